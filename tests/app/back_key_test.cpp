@@ -5,7 +5,6 @@
 #include "engine/render/draw_list.h"
 #include "engine/ui/rectangle.h"
 #include "lobby/LobbyScreens.h"
-#include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "social/SocialScreens.h"
@@ -40,7 +39,7 @@ protected:
         bool hasCloseButton = true;
     };
     template <class T> Screen ScreenOf(const char* view, std::function<void()> prepare = [] {}) {
-        return {view, [this, prepare] { prepare(), context->Open<T>(); }, [this] { context->Close<T>(); }};
+        return {view, [this, prepare] { prepare(), OpenScreen<T>(); }, [this] { CloseScreen<T>(); }};
     }
     template <class T> Screen Unclosable(const char* view, std::function<void()> prepare = [] {}) {
         Screen screen = ScreenOf<T>(view, prepare);
@@ -56,13 +55,10 @@ protected:
 
     void Start(const standin::WorldOptions& world = standin::WorldOptions::Calm()) {
         StartAtLogin(world);
-        _onContext =
-            Get<ITransitionManager>()->OnContextChanged.Subscribe([this](IContext& entered) { context = &entered; });
         World().Kit().Assign("fortune_wheel_experiment", {.variables = {{"IsActive", "true"}}});
         World().Kit().Assign("tapjoy_promo_multipliers_kovela",
                              {.variables = {{"currency_type", "Chip"}, {"multiplier", "3"}}});
-        SignIn();
-        ClosePopups();
+        GoHome();
     }
     void Say(const std::optional<BasicPopupButton>& left, const std::optional<BasicPopupButton>& right) {
         const auto model = BasicPopupModel::Builder().SetMessage("Merhaba").WithBackground().Build();
@@ -73,11 +69,7 @@ protected:
         Wait(0.5);
     }
 
-    ContextLink context;
     const std::shared_ptr<standin::Push> push = std::make_shared<standin::Push>();
-
-private:
-    engine::Subscription _onContext;
 };
 
 TEST_F(BackKeyTest, ClosesWhatHasACloseButton) {
@@ -87,7 +79,7 @@ TEST_F(BackKeyTest, ClosesWhatHasACloseButton) {
     };
     const auto banned = [this](const char* type, bool hasCloseButton) {    // the notice opens by itself
         return Screen{"BanPopup", [=, this] { Get<UserBannedData>()->SetData(type, "", ""); },
-                      [this] { context->Close<IBanPopupController>(); }, hasCloseButton};
+                      [this] { CloseScreen<IBanPopupController>(); }, hasCloseButton};
     };
     const Screen screens[] = {
         ScreenOf<ISettingsController>("SettingsView"),
@@ -159,7 +151,7 @@ TEST_F(BackKeyTest, PressesTheButtonOfAMessageThatOnlyClosesIt) {
     }
 
     // What opened last needn't lie in front.
-    context->Open<ISettingsController>();
+    OpenScreen<ISettingsController>();
     Wait(0.5);
     Say({}, button(Check, "read"));
     PressKey(engine::Key::Escape);
@@ -167,7 +159,7 @@ TEST_F(BackKeyTest, PressesTheButtonOfAMessageThatOnlyClosesIt) {
 
     Get<IBasicPopupManager>()->Dispose();
     Get<TournamentOffersModel>()->SetOffers({TournamentOfferModel{}});
-    context->Open<ITournamentOfferController>();
+    OpenScreen<ITournamentOfferController>();
     WaitFor("TournamentOfferView");
     PressKey(engine::Key::Escape);
     EXPECT_TRUE(Find(Message)) << "giving up the run is asked for first";
@@ -185,8 +177,8 @@ TEST_F(BackKeyTest, LeavesTheTableOnlyWhenNothingLiesOverIt) {
     for (const Screen& screen : screens) {
         screen.open();
         WaitFor(screen.view);
-        context->Close<IStartGamePopupController>();    // as between any two games
-        context->Open<IStartGamePopupController>();
+        CloseScreen<IStartGamePopupController>();    // as between any two games
+        OpenScreen<IStartGamePopupController>();
         WaitFor("StartGamePopup");
         Wait(0.5);
         PressKey(engine::Key::Escape);
@@ -205,9 +197,9 @@ TEST_F(BackKeyTest, TakesAMessageAtTheTableBeforeTheOffer) {
     Start(world);
     PlayNow();
     Say({}, Messages::ClosingButton(Check));
-    context->Close<IStartGamePopupController>();
-    context->Open<IStartGamePopupController>();
-    context->Open<IInGameCampaignController>();
+    CloseScreen<IStartGamePopupController>();
+    OpenScreen<IStartGamePopupController>();
+    OpenScreen<IInGameCampaignController>();
     const engine::Rectangle& offer = engine::Rectangle::Of(WaitFor("InGameCampaign/SafeArea/Place/Panel"));
     WaitFor("StartGamePopup");
     Wait(0.5);
@@ -229,13 +221,13 @@ TEST_F(BackKeyTest, TakesAMessageAtTheTableBeforeTheOffer) {
     const auto game = Get<ActiveGameModel>();
     game->SetGameState(ActiveGameModel::State::Ending);
     game->LastEndGameData = std::make_shared<WinnerData>(WinnerData{{}, game->GetPlayers(), 0, false, 1000, 0});
-    context->Close<IStartGamePopupController>();
-    context->Open<EndGamePopupController>();
+    CloseScreen<IStartGamePopupController>();
+    OpenScreen<EndGamePopupController>();
     WaitFor("EndGamePopup/Popup");
     EXPECT_FALSE(Find("InGameCampaign")) << "it makes way for the winner";
     PressKey(engine::Key::Escape);
     EXPECT_EQ(offer.AnchoredPosition().y, 0) << "the winner is shown over it";
-    context->Close<EndGamePopupController>();
+    CloseScreen<EndGamePopupController>();
     game->SetGameState(ActiveGameModel::State::Playing);
 
     // What the player reads or answers lies over the offer, and takes no key.

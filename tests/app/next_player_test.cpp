@@ -49,7 +49,7 @@ private:
     static std::map<std::string, const Node*> Buttons();
     void LookAround(const Way& way, std::size_t depth);
     void GoTo(const Way& way);
-    void GoHome();
+    void ReturnHome();
 
     void Begin(const std::string& title);
     void End();
@@ -186,11 +186,11 @@ void Evening::LookAround(const Way& way, std::size_t depth) {
         GoTo(further);
         if (further.size() < depth) LookAround(further, depth);
     }
-    if (way.empty()) GoHome();
+    if (way.empty()) ReturnHome();
 }
 
 void Evening::GoTo(const Way& way) {
-    GoHome();
+    ReturnHome();
     if (_chapter) Begin(engine::Join(way, ", "));
     for (const std::string& path : way) {
         const auto buttons = Buttons();
@@ -199,7 +199,7 @@ void Evening::GoTo(const Way& way) {
     }
 }
 
-void Evening::GoHome() {
+void Evening::ReturnHome() {
     for (int tries = 0; !Buttons().contains(PlayNowButton); ++tries) {
         if (tries == 10) return GoOn(10);
         engine::input.PressKey(engine::Key::Escape);

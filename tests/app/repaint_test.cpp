@@ -58,8 +58,7 @@ protected:
 TEST_F(RepaintTest, WhatHasNotChangedStaysAsItWouldBeDrawn) {
     StartAtLogin();
     World().Kit().Assign("fortune_wheel_experiment", {.variables = {{"IsActive", "true"}}});
-    SignIn();
-    ClosePopups();
+    GoHome();
     Watch([this] {
         Press("Settings");
         PressKey(engine::Key::Escape);

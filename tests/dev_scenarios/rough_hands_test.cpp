@@ -156,8 +156,7 @@ TEST_F(TournamentHands, PlayTileByTileAsAtAnyTable) {
     using Client = tests::WholeClientTest;
     StartAtLogin();
     World().ChangeAccount(Guest, [](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 3}; });
-    SignIn();
-    ClosePopups();
+    GoHome();
     Client::Press("TournamentCard/Join");
     WaitUntil([] { return Find("Stage/Play"); }, "the tournament opens");
     Wait(2);

@@ -31,12 +31,6 @@ protected:
         return events;
     }
 
-    void PressTwice(std::string_view path) {
-        Click(path);
-        if (Find(path)) Click(path);
-        Wait(0.5);
-    }
-
 private:
     const std::shared_ptr<fakes::Tracks> _tracks = std::make_shared<fakes::Tracks>();
 };

@@ -167,6 +167,12 @@ void SceneTest::Press(std::string_view path, const Node* top) {
     Wait(ReactionTime);
 }
 
+void SceneTest::PressTwice(const Node& button) {
+    for (int press = 0; press < 2; ++press) engine::input.Click(button);
+    FinishInput();
+    Wait(ReactionTime);
+}
+
 void SceneTest::TypeInto(std::string_view path, std::string_view text) {
     Press(path);
     engine::input.Type(text);

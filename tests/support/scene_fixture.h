@@ -51,6 +51,9 @@ public:
 
     // The person. After each of these half a second passes, in which popups open and close.
     void Press(std::string_view path, const Node* top = nullptr);    // fails the test when something covers it
+    // As fast as a finger can: nobody has answered the first press, and the second gets what lies there by then.
+    void PressTwice(std::string_view path, const Node* top = nullptr) { PressTwice(TheOnly(path, top)); }
+    void PressTwice(const Node& button);
     void TypeInto(std::string_view path, std::string_view text);
     void PressKey(engine::Key key);    // Escape is the back key
 

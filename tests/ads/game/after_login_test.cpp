@@ -120,8 +120,7 @@ TEST_F(AdsAfterLogin, TheOpenStoreKeepsItsOffersWhateverBecomesOfTheNextQuestion
     EXPECT_EQ(questions(), before + 2);
 
     SignOut();
-    SignIn();
-    ClosePopups();
+    GoHome();
     openStore();
     EXPECT_FALSE(hasOffers()) << "nobody has said that it is open for this player";
     TakeErrors();    // of the failed requests

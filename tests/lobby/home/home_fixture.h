@@ -18,10 +18,6 @@ protected:
 
     HomeTest() { Replace<ITrackService>(_tracks); }
 
-    void GoHome() {
-        SignIn();
-        ClosePopups();
-    }
     static const Node* Home() { return &TheOnly("MainView"); }
     static const Node* Hud() { return &TheOnly("HudView"); }
 

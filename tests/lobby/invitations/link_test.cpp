@@ -3,7 +3,6 @@
 #include "engine/device/device.h"
 #include "engine/device/open_address.h"
 #include "lobby/LobbyScreens.h"
-#include "shell/contexts/IContext.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/prefs/IPrefs.h"
 #include "store/models/PromotionModels.h"
@@ -111,17 +110,13 @@ TEST_F(LinkTest, SharesAndCopiesThePlayersLink) {
 }
 
 TEST_F(LinkTest, ThePopupOpensByItselfOnceADayAtEachMoment) {
-    ContextLink menu;
     StartAtLogin();
-    const auto onContext =
-        Get<ITransitionManager>()->OnContextChanged.Subscribe([&](IContext& context) { menu = &context; });
-    SignIn();
-    ClosePopups();
+    GoHome();
     InviteVaroModel& model = *Get<InviteVaroModel>();
     model.IsMainMenu = model.IsAfterGame = true;
     const auto opens = [&](PopupSource source) {
         model.Source = source;
-        menu->Open<IInvitePopUpController>();
+        OpenScreen<IInvitePopUpController>();
         Wait(1);
         if (!Find("SharePopUp")) return false;
         Press("SharePopUp/Popup/Close");

@@ -88,7 +88,7 @@ TEST_F(LobbyTest, BrowsesTheTablesSitsDownAndComesBack) {
 
     const TableModel table = FrontTable();
     ASSERT_FALSE(table.Users[3]);
-    for (int press = 0; press < 2; ++press) engine::input.Click(TheOnly("Seat3/LobbySeat/Sit", &FrontCard()));
+    PressTwice("Seat3/LobbySeat/Sit", &FrontCard());
     WaitUntilAt(ContextType::Game);
     EXPECT_THAT(Sent(ServerCommands::JoinTable),
                 ElementsAre(AllOf(HasSubstr("\"position\":3"), HasSubstr("\"tableId\":" + std::to_string(table.Id)))));
@@ -168,7 +168,7 @@ TEST_F(LobbyTest, TurnsBackToItsRoomBeforeTheOtherAnswers) {
 
 TEST_F(LobbyTest, OpensAProfileAndTheScreensOfItsBar) {
     EnterLobby();
-    for (int press = 0; press < 2; ++press) engine::input.Click(TheOnly("Seat0/LobbySeat/Player", &FrontCard()));
+    PressTwice("Seat0/LobbySeat/Player", &FrontCard());
     WaitFor("ProfileView");
     Wait(0.5);
     EXPECT_EQ(Sent(ServerCommands::UserProfile).size(), 1u);

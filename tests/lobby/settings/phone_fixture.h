@@ -37,14 +37,6 @@ protected:
         engine::localNotifications.planned.clear();
     }
 
-    // As fast as a finger can.
-    void PressTwice(std::string_view path) {
-        Node& button = TheOnly(path);
-        engine::input.Click(button);
-        engine::input.Click(button);
-        Wait(1);
-    }
-
     void OpenSettings() {
         Press("Settings", Find("MainView"));
         WaitFor("SettingsView");

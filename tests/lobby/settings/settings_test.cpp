@@ -41,8 +41,7 @@ TEST_F(SettingsTest, SwitchesWorkAtOnceAndReachTheServerOnEveryClose) {
     StartAtLogin();
     Get<IVibrationService>()->Vibrate();
     EXPECT_EQ(vibrations, 0) << "before the server has sent the settings";
-    SignIn();
-    ClosePopups();
+    GoHome();
     Get<IVibrationService>()->Vibrate();
     EXPECT_EQ(vibrations, 1);
 

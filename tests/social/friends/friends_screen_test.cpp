@@ -68,7 +68,7 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
     EXPECT_FALSE(CanPress("AddFriend"));
     PressKey(engine::Key::Escape);
 
-    PressTwice(TheOnly("Remove"));
+    PressTwice("Remove");
     Press("Buttons/Left");
     EXPECT_TRUE(World().AccountOf(Deniz).friends.contains(ayse));
     Press("Remove");
@@ -76,7 +76,7 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
     EXPECT_FALSE(World().AccountOf(Deniz).friends.contains(ayse));
     EXPECT_EQ(FindAll("Rows/Friend").size(), 4u);
 
-    PressTwice(TheOnly("Join", &TheOnly("FriendsView")));    // she sits nowhere in truth
+    PressTwice("Join", &TheOnly("FriendsView"));    // she sits nowhere in truth
     EXPECT_THAT(Counts("join_friend_game"), ElementsAre("click  100002"));
     EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "friend_game");
 }
@@ -118,8 +118,7 @@ TEST_F(FriendsScreenTest, ADeviceWithoutFacebookHasNoButtonForIt) {
     Restart();
     WaitFor("Ways/Guest");
     EXPECT_FALSE(Find("Ways/Facebook"));
-    SignIn();
-    ClosePopups();
+    GoHome();
     Press("LeftButtons/Friends");
     EXPECT_TRUE(Find("Panes/NoFacebook") && !Find("Panes/Guest"));
     PressKey(engine::Key::Escape);
@@ -132,8 +131,7 @@ TEST_F(FriendsScreenTest, RewardsForInvitedPlayersAreClaimedOneByOne) {
     World().ChangeAccount(Guest, [](standin::Account& guest) {
         guest.invitees = {{-2001, "Ali Veli", 3, 5000}, {-2002, "Can", 4, 5000}};
     });
-    SignIn();
-    ClosePopups();
+    GoHome();
     const std::int64_t chips = World().AccountOf(Guest).chips;
     EXPECT_TRUE(Find("Invitees"));
     Press("LeftButtons/Friends");
@@ -143,7 +141,7 @@ TEST_F(FriendsScreenTest, RewardsForInvitedPlayersAreClaimedOneByOne) {
     EXPECT_TRUE(Find("Panes/Guest")) << "it turned the page";
     Press("InvitedTab");
 
-    PressTwice(TheOnly("Claim", Showing("Invitee", "Ali V.")));
+    PressTwice("Claim", Showing("Invitee", "Ali V."));
     EXPECT_EQ(World().Backend().Requests("invitation/claim").size(), 1u);
     EXPECT_EQ(World().AccountOf(Guest).chips, chips + 5000);
     Wait(5);    // the chips fly
@@ -178,7 +176,7 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     PressKey(engine::Key::Escape);
     EXPECT_TRUE(Find("FriendsView")) << "it closed below the request";
     EXPECT_TRUE(Showing("FriendInComingPopup", wordsOf(first)));
-    PressTwice(TheOnly("Popup/Accept"));
+    PressTwice("Popup/Accept");
     EXPECT_TRUE(Showing("FriendInComingPopup", wordsOf(second)));
     Press("FriendInComingPopup/Popup/Close");
     EXPECT_FALSE(Find("FriendInComingPopup"));

@@ -87,8 +87,7 @@ TEST_F(ProfileTest, TheOwnProfileShowsStatisticsAndEveryAchievement) {
         guest.statistics = {.games = 1234, .wins = 4, .pots = 2, .biggestWin = 4'500'000, .biggestPot = 9000};
         guest.achievements = {{101, 0}, {201, 0}};
     });
-    SignIn();
-    ClosePopups();
+    GoHome();
     Press("Profile", &TheOnly("HudView"));
     WaitFor("ProfileView");
     EXPECT_EQ(TextOf("Games/Value"), "1.234");
@@ -135,7 +134,7 @@ TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
     Press("AddFriend");
     Press("Buttons/Right");
     EXPECT_EQ(TextOf("AddFriend/Tile/Caption"), "Arkadaş ekle");
-    PressTwice(TheOnly("AddFriend"));
+    PressTwice("AddFriend");
     for (const std::int64_t refuser : {Elif, ayse}) {
         Reply(refuser, 0);
         ExpectNotice("Ayşe {0} arkadaşlık isteğini kabul etmedi.");
@@ -159,7 +158,7 @@ TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
         ASSERT_EQ(FindAll("Rows/Row").size(), 2u);
         Press("Label", FindAll("Rows/Row")[1]);
         TypeInto("Report/Message", "Resmi çok kötü");
-        PressTwice(TheOnly("Send"));
+        PressTwice("Send");
         ExpectNotice(Util::Localized(outcome));
     }
     const auto reports = World().Backend().Requests("profileReport.php");

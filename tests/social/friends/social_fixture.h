@@ -21,8 +21,7 @@ protected:
         Press("LeftButtons/Friends");
         Press("Guest/Words/Action");
         WaitUntil([&] { return !World().Backend().Requests("mobile_login.php").back().Value("access_token").empty(); });
-        SignIn();
-        ClosePopups();
+        GoHome();
     }
 
     // The first node of that path in which these words are shown.
@@ -34,11 +33,6 @@ protected:
     }
     static bool CanPress(std::string_view path, const Node* top = nullptr) {
         return TheOnly(path, top).Get<Tessaro::ButtonBase>()->IsInteractable();
-    }
-    void PressTwice(Node& button) {
-        for (int press = 0; press < 2; ++press) engine::input.Click(button);
-        WaitUntil([] { return engine::input.IsIdle(); });
-        Wait(1);
     }
     void ExpectNotice(const std::string& text) {
         WaitFor("BasicPopupView");

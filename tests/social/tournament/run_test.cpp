@@ -31,7 +31,8 @@ TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
     PressKey(engine::Key::Escape);
     Counts();
 
-    EXPECT_EQ(PressTwice("Silver/Join", ServerCommands::TournamentJoin), 1);
+    PressTwice("Silver/Join");
+    EXPECT_EQ(Sent(ServerCommands::TournamentJoin), 1);
     WaitFor("TournamentLobbyView/Run");
     Wait(1);
     EXPECT_EQ(MarkedStep("TournamentLobbyView"), "1");
@@ -113,7 +114,8 @@ TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     EXPECT_FALSE(Find("RateUs")) << "it would cover the offers";
     EXPECT_EQ(TextOf("Multiple/Lives"), "2 can");
     EXPECT_EQ(TheOnly("Multiple/Picture").Get<engine::Image>()->GetSprite()->Name(), "tournament/offer_hearts_2");
-    EXPECT_EQ(PressTwice("Single/Buy", ServerCommands::TournamentOfferUserReaction), 1);
+    PressTwice("Single/Buy");
+    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 1);
     WaitUntil([] { return !Find("TournamentOfferView"); });
     EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
 
@@ -298,8 +300,7 @@ TEST_P(TournamentMishap, ChargesAndPaysOnceAndLeavesWhatWasPromised) {
         } else {
             Server().Do(standin::Fault::None);
             Restart();
-            SignIn();
-            ClosePopups();
+            GoHome();
         }
     }
     OpenLobby();

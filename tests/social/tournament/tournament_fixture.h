@@ -26,8 +26,7 @@ protected:
         StartAtLogin();
         World().ChangeAccount(Guest, change);
         Get<Tessaro::IPrefs>()->SetData(Tessaro::Constants::PrefKeyIsUserRated, true);    // or he is asked after a game
-        SignIn();
-        ClosePopups();
+        GoHome();
     }
     void StartInRun(standin::TournamentRun run) {
         StartWith([&](standin::Account& guest) { guest.run = run; });
@@ -64,14 +63,6 @@ protected:
         WaitUntilAt(expected);
     }
 
-    // On a slow line, where the button is still there for the second press. Gives the number of such requests so far.
-    int PressTwice(std::string_view path, int command) {
-        Get<Tessaro::IRemoteLayer>()->Pause();
-        Click(path);
-        Click(path);
-        Get<Tessaro::IRemoteLayer>()->Resume();
-        return Sent(command);
-    }
     int Sent(int command) const {
         std::istringstream log(Log());
         int count = 0;

@@ -32,8 +32,7 @@ void MoneyTest::SitDown() {
 void MoneyTest::Reach(const Seller& seller) {
     StartAtLogin();
     seller.offer(World());
-    SignIn();
-    ClosePopups();
+    GoHome();
     if (seller.isAtTable) SitDown();
     for (const std::string& button : seller.way) {
         WaitFor(button);

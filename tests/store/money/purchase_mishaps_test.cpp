@@ -41,8 +41,7 @@ void Reconnect(MoneyTest& test) {
 const Mishap Mishaps[] = {
     {"TwoQuickPresses",
      [](MoneyTest& test, const Seller& seller) {
-         test.Click(seller.buyButton);
-         test.Click(seller.buyButton);
+         test.PressTwice(seller.buyButton);
          test.Pay();
          test.Wait(2);
          EXPECT_EQ(test.PhoneStore().Count("purchase"), 1);

@@ -173,8 +173,7 @@ TEST_F(StoreRoadTest, PricesComeThoughTheStoreWasAwayAtTheSignIn) {
     StartAtLogin();
     PhoneStore().SetProduct({"chips_4", "", 179'990'000});
     PhoneStore().SetConnected(false);
-    SignIn();
-    ClosePopups();
+    GoHome();
     Wait(20);
     const int tries = PhoneStore().Count("startServiceConnection");
     Press("HudView/SafeArea/Store");
@@ -304,8 +303,7 @@ TEST_P(CatalogueFaultTest, TheStoreOpensAsSoonAsTheBackendHasToldWhatIsInIt) {
     world.backend.partnerCodes = {{"Dodov", {{"OKEY2026", 20'000}}}};
     StartAtLogin(world);
     for (const char* path : {products, partners}) World().Backend().Fail(path, GetParam().fault);
-    SignIn();
-    ClosePopups();
+    GoHome();
     pressInVain();
     Wait(60);
     World().Backend().Mend();
@@ -326,8 +324,7 @@ INSTANTIATE_TEST_SUITE_P(Money, CatalogueFaultTest,
 TEST_F(StoreRoadTest, ACatalogueWithoutPackagesIsAskedForAgainByAPressAlone) {
     StartAtLogin();
     World().Backend().Fail("npe/mobile_products.php", WebFault::Body("{}"));
-    SignIn();
-    ClosePopups();
+    GoHome();
     World().Backend().Mend();
     World().Backend().ForgetRequests();
     Wait(60);
@@ -425,8 +422,7 @@ TEST_F(StoreRoadTest, ChipsAreBoughtAtTheTable) {
     EXPECT_FALSE(Find("InGameStoreView"));
 
     OpenStoreAtTable();
-    Click("Packs/Pack6");
-    Click("Packs/Pack6");
+    PressTwice("Packs/Pack6");
     Pay();
     WaitFor("CoinPurchase");
     EXPECT_EQ(TextOf("CoinPurchase/Amount"), "+400.000");
@@ -464,8 +460,7 @@ TEST_F(StoreRoadTest, ChipsBoughtBetweenTwoGamesStayOnTheSeatWhileMoreAreVerifie
 TEST_F(StoreRoadTest, ChipsBoughtAtATournamentsTableCountAtOnce) {
     StartAtLogin();
     World().ChangeAccount(Guest, [](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 3}; });
-    SignIn();
-    ClosePopups();
+    GoHome();
     Press("TournamentCard/Join");
     WaitFor("TournamentLobbyView");
     WaitUntilAt(ContextType::Menu);

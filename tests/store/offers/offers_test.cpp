@@ -39,12 +39,6 @@ public:
         Wait(0.5);
     }
 
-    void PressTwice(const char* button) {
-        Click(button);
-        Click(button);
-        Wait(0.5);
-    }
-
     void Pay() {
         WaitFor("Sheet/Buy");
         Wait(0.5);

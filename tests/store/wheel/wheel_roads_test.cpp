@@ -39,8 +39,7 @@ protected:
         StartAtLogin(world);
         World().Kit().Assign("fortune_wheel_experiment",
                              {.variables = {{"IsActive", "true"}, {"PriceType", priceType}}});
-        SignIn();
-        ClosePopups();
+        GoHome();
     }
     static standin::Wheels OnlySuperWheels() { return {.freeSpinsPerDay = 0}; }
     void OpenWheels(const std::string& button) {
@@ -53,25 +52,19 @@ protected:
         const auto& list = *TheOnly("Stage/Wheels").Get<engine::ListView>();
         return *list.Row(list.MiddleItem());
     }
-    void PressTwice(const Node& page) {
-        const Node& button = TheOnly("Middle", &page);
-        engine::input.Click(button);
-        engine::input.Click(button);
-        Wait(0.5);
-    }
     // From the page of a bought spin to the prize that stands under the pointer.
     std::string Spin(bool isDouble = false) {
         const Node& page = WaitFor("Stage/Bought");
         Wait(SlideSeconds);
         PressKey(engine::Key::Escape);    // here is no close button
-        PressTwice(page);
+        PressTwice("Middle", &page);
         Wait(SpinSeconds + (isDouble ? DoublingSeconds : 0));
         EXPECT_EQ(TextOf("Middle/Label", &page), Util::Localized("fortune_wheel_button_collect"));
         const auto top = std::ranges::max(FindAll("Amount", &page), {}, [](Node* text) { return text->Position().y; });
         return TextOf("Amount", top->Parent());
     }
     void Collect() {
-        PressTwice(TheOnly("Stage/Bought"));
+        PressTwice("Middle", &TheOnly("Stage/Bought"));
         Wait(5);    // the chips fly in
     }
     void Refresh() {
@@ -107,7 +100,7 @@ TEST_F(WheelTest, DiamondsBuyOneSpinWhoseDoubledPrizeIsPaidOnce) {
     wheels.isDouble = true;
     StartWith("gem", wheels);
     OpenWheels("Super");
-    PressTwice(MiddlePage());
+    PressTwice("Middle", &MiddlePage());
     const std::string shown = Spin(true);
     Collect();
 
@@ -120,7 +113,7 @@ TEST_F(WheelTest, DiamondsBuyOneSpinWhoseDoubledPrizeIsPaidOnce) {
     ExpectBalancesOfTheBook();
 
     Get<UserModel>()->Diamonds = DiamondsPerSpin - 1;
-    PressTwice(MiddlePage());
+    PressTwice("Middle", &MiddlePage());
     EXPECT_THAT(FindAll("BasicPopupView"), SizeIs(1));
     EXPECT_THAT(World().Backend().Requests("wheel/purchase"), SizeIs(1));
 }
@@ -129,7 +122,7 @@ TEST_F(WheelTest, AVideoPaysOnlyWhenItIsWatchedAndADiamondPrizeShowsInTheBalance
     constexpr int slotOfThreeDiamonds = 4;
     StartWith("gem", {.freeSpinsPerDay = 1, .hasSuperWheels = false});
     OpenWheels("Free");
-    PressTwice(MiddlePage());
+    PressTwice("Middle", &MiddlePage());
     WaitFor("PracticeAd");
     Press("PracticeAd/SafeArea/Close");
     EXPECT_THAT(World().Backend().Requests("wheel/purchase"), IsEmpty());
@@ -172,7 +165,7 @@ TEST_F(WheelTest, TheOpenListFollowsThePricesAndPrizes) {
 
     TheOnly("FortuneWheel").Get<FortuneWheelScrollView>()->OnNextButtonPressed();
     Wait(1);
-    PressTwice(MiddlePage());
+    PressTwice("Middle", &MiddlePage());
     WaitFor("Sheet/Buy");
     Press("Sheet/Buy");
     const std::string shown = Spin();
@@ -200,7 +193,7 @@ TEST_F(WheelTest, APressBuysTheWheelThatItWasMadeOn) {
     Wait(1);
 
     setDiamonds(DiamondsPerSpin);    // the others were spent on another device
-    PressTwice(MiddlePage());
+    PressTwice("Middle", &MiddlePage());
     EXPECT_EQ(TextOf("Message/Text"), Util::Localized("generic_error"));
     ExpectBalancesOfTheBook();
     Press("BasicPopupView/Popup/Buttons/Right");
@@ -209,7 +202,7 @@ TEST_F(WheelTest, APressBuysTheWheelThatItWasMadeOn) {
 
     setDiamonds(priceOfTheSecond);
     Get<UserModel>()->Diamonds = priceOfTheSecond;
-    PressTwice(MiddlePage());
+    PressTwice("Middle", &MiddlePage());
     WaitFor("Stage/Bought");
     EXPECT_THAT(World().Ledger("wheel"),
                 ElementsAre(LedgerEntry{Guest, Currency::Diamonds, -priceOfTheSecond, "wheel"}));
@@ -221,10 +214,10 @@ TEST_F(WheelTest, LostAnswersNeitherChargeTwiceNorLeaveASpinBehind) {
     OpenWheels("Super");
     World().Backend().Fail("wheel/purchase", WebFault::LostAnswer());
     World().Backend().Fail("wheel/claim", WebFault::LostAnswer().Times(1));
-    PressTwice(MiddlePage());
+    PressTwice("Middle", &MiddlePage());
     Spin();
     World().Backend().Fail("wheel/user", WebFault::Status(500).Times(1));
-    PressTwice(TheOnly("Stage/Bought"));
+    PressTwice("Middle", &TheOnly("Stage/Bought"));
     WaitUntil([] { return !Find("FortuneWheel"); });
     EXPECT_THAT(Get<IFortuneWheelService>()->GetClaimableWheels(), IsEmpty()) << "it is offered once more";
     Wait(5);
@@ -239,11 +232,11 @@ TEST_F(WheelTest, APressThatNeverReachedTheBackendCostsNothingAndTheNextOneBuys)
     IgnoreErrors();
     OpenWheels("Super");
     World().Backend().Fail("*", WebFault::Status(503));
-    PressTwice(MiddlePage());
+    PressTwice("Middle", &MiddlePage());
     Wait(60);
     EXPECT_FALSE(Get<ILoadingController>()->IsActive());
     World().Backend().Mend();
-    PressTwice(MiddlePage());
+    PressTwice("Middle", &MiddlePage());
     Spin();
     Collect();
     EXPECT_THAT(World().Ledger("wheel"), SizeIs(2));
@@ -256,7 +249,7 @@ TEST_F(WheelTest, AFreeWheelWithoutAGrantLeavesTheOpenList) {
     client->Ads().script.mode = standin::AdsScript::Mode::InstantReward;
     OpenWheels("Free");
     World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.freeSpinsPerDay = 0; });
-    PressTwice(MiddlePage());
+    PressTwice("Middle", &MiddlePage());
     EXPECT_EQ(TextOf("Message/Text"), Util::Localized("generic_error"));
     Press("BasicPopupView/Popup/Buttons/Right");
     Wait(5);
@@ -274,7 +267,7 @@ void PrintTo(const FreeSpinMishap& mishap, std::ostream* out) { *out << mishap.n
 class FreeSpinMishaps : public WheelTest, public WithParamInterface<FreeSpinMishap> {
 public:
     standin::AdsScript& AdsScript() const { return client->Ads().script; }
-    void Watch() { PressTwice(MiddlePage()); }
+    void Watch() { PressTwice("Middle", &MiddlePage()); }
 };
 
 const FreeSpinMishap freeSpinMishaps[] = {
@@ -350,7 +343,7 @@ public:
     using WheelTest::Refresh;
     void CollectInVain(const WebFault& fault) {
         World().Backend().Fail("wheel/claim", fault);
-        PressTwice(TheOnly("Stage/Bought"));
+        PressTwice("Middle", &TheOnly("Stage/Bought"));
         WaitUntil([] { return !Find("FortuneWheel"); });
     }
 };
@@ -406,7 +399,7 @@ TEST_F(WheelTest, ASecondSpinOpensByItselfWhenTheClaimOfTheFirstIsRefused) {
     Spin();
     GiveSpins({{.id = 1}, {.id = 2}});
     World().Backend().Fail("wheel/claim", WebFault::Status(400).Times(1));
-    PressTwice(TheOnly("Stage/Bought"));
+    PressTwice("Middle", &TheOnly("Stage/Bought"));
     EXPECT_EQ(TextOf("Message/Text"), Util::Localized("generic_error"));
     Press("BasicPopupView/Popup/Buttons/Right");
     Spin();
@@ -445,10 +438,10 @@ TEST_F(WheelTest, ARefusedSpinNeitherComesBackByItselfNorHidesTheWheelsUntilTheN
     StartWith("gem", OnlySuperWheels());
     IgnoreErrors();
     OpenWheels("Super");
-    PressTwice(MiddlePage());
+    PressTwice("Middle", &MiddlePage());
     Spin();
     World().Backend().Fail("wheel/claim", WebFault::Status(400).Times(1));
-    PressTwice(TheOnly("Stage/Bought"));
+    PressTwice("Middle", &TheOnly("Stage/Bought"));
     Press("BasicPopupView/Popup/Buttons/Right");
     WaitUntil([] { return !Find("FortuneWheel"); });
     Refresh();
@@ -459,7 +452,7 @@ TEST_F(WheelTest, ARefusedSpinNeitherComesBackByItselfNorHidesTheWheelsUntilTheN
     EXPECT_FALSE(Find("FortuneWheel"));
 
     OpenWheels("Super");
-    PressTwice(MiddlePage());
+    PressTwice("Middle", &MiddlePage());
     Spin();
     Collect();
     EXPECT_TRUE(Find("FortuneWheel/Stage/Wheels"));
@@ -502,7 +495,7 @@ TEST_F(WheelTest, AVideoThatFailsEndsInAMessage) {
     IgnoreErrors();
     OpenWheels("Free");
     client->Ads().script.failedDisplays = 1;
-    PressTwice(MiddlePage());
+    PressTwice("Middle", &MiddlePage());
     EXPECT_TRUE(Get<ILoadingController>()->IsActive());
     Wait(7.5);
     EXPECT_EQ(TextOf("Message/Text"), Util::Localized("video_not_ready_message"));
@@ -550,11 +543,11 @@ TEST_P(PaidSpinTest, ShowsByItselfOnceTheBackendIsBackAndIsPaidOnce) {
     client->Store().Script(standin::GooglePlay::Outcome::Bought);
     OpenWheels(payment.button);
     World().Backend().Fail("wheel/user", WebFault::Status(503));
-    PressTwice(MiddlePage());
+    PressTwice("Middle", &MiddlePage());
     WaitUntil([] { return !Find("FortuneWheel"); });
 
     OpenWheels(payment.button);
-    PressTwice(MiddlePage());
+    PressTwice("Middle", &MiddlePage());
     Wait(2);
     EXPECT_FALSE(Find("Sheet/Buy"));
     EXPECT_FALSE(Get<ILoadingController>()->IsActive());

@@ -11,6 +11,7 @@
 #include "engine/ui/rectangle.h"
 #include "server_link/models/BuildInfo.h"
 #include "server_link/models/UserModel.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/screens/ITransitionController.h"
 #include "web_api/login/ILoginService.h"
@@ -79,6 +80,10 @@ void WholeClientTest::SignOut() {
 
 void WholeClientTest::StartAtHome(standin::WorldOptions world) {
     StartAtLogin(std::move(world));
+    GoHome();
+}
+
+void WholeClientTest::GoHome() {
     SignIn();
     ClosePopups();
 }
@@ -155,6 +160,7 @@ void WholeClientTest::Watch(const std::function<void()>& start) {
         const std::lock_guard lock(_mutex);
         _log += line + "\n";
     });
+    _onContext = Get<ITransitionManager>()->OnContextChanged.Subscribe([this](IContext& now) { _context = &now; });
     if (_signsIn) client->SignIn();
 }
 

@@ -5,6 +5,7 @@
 
 #include "dev_scenarios/ErrorWatch.h"
 #include "dev_scenarios/QuickGame.h"
+#include "shell/contexts/IContext.h"
 #include "shell/logging/Logger.h"
 #include "tests/support/scene_fixture.h"
 
@@ -39,8 +40,9 @@ public:
     void StartAtLogin(standin::WorldOptions world = standin::WorldOptions::Calm());    // a newcomer, at the terms
     void SignIn();         // by pointer, as a guest, until the Menu context is uncovered
     void ClosePopups();    // by pointer, until the home screen is at rest
+    void GoHome();         // these two
     void SignOut();        // and is at the login screen
-    void StartAtHome(standin::WorldOptions world = standin::WorldOptions::Calm());    // these three in one
+    void StartAtHome(standin::WorldOptions world = standin::WorldOptions::Calm());    // StartAtLogin and GoHome
     void PlayNow();    // by pointer from the menu, past its popups, until the table is uncovered
     void Start(dev_scenarios::QuickGameOptions options = {});    // signs in, and is on the way to a table
     void Restart();    // on the same profile, in the same world. Only after Start does it sign in again by itself
@@ -50,6 +52,8 @@ public:
     void Step(double seconds) override;
     bool IsAt(Tessaro::ContextType context) const;    // with neither curtain nor loading overlay in front
     void WaitUntilAt(Tessaro::ContextType context);
+    template <class T> void OpenScreen() { _context->Open<T>(); }    // as another screen would: by its interface
+    template <class T> void CloseScreen() { _context->Close<T>(); }
 
     // A service or a model, as the current context sees it.
     template <class T> std::shared_ptr<T> Get() const { return Locator()->Require<T>(); }
@@ -81,7 +85,8 @@ private:
     std::string _log;
     std::vector<std::string> _errors;
     std::optional<dev_scenarios::ErrorWatch> _errorWatch;
-    engine::Subscription _onLogLine;
+    engine::Subscription _onLogLine, _onContext;
+    Tessaro::ContextLink _context;
 };
 
 }    // namespace tests

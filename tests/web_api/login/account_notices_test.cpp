@@ -183,11 +183,9 @@ TEST_F(AccountNotices, TheDataSaleStateFollowsItsExperimentAndItsPageCarriesTheP
 
 TEST_F(AccountNotices, TheParentCompanysPolicyIsReadAndClosedInTheMenu) {
     StartAtLogin();
-    ContextLink menu;
-    const auto onContext = Get<ITransitionManager>()->OnContextChanged.Subscribe([&](IContext& now) { menu = &now; });
     SignIn();
     Get<TosPpModel>()->WillCorvanePpShow = true;
-    menu->Open<ILegalController>();
+    OpenScreen<ILegalController>();
     WaitFor("Policy/Popup");
     Press("Policy/Popup/Action");
     EXPECT_THAT(opened, ElementsAre(Constants::CorvaneTosUrl()));

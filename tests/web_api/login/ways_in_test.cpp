@@ -47,7 +47,7 @@ TEST_F(WaysIn, ANewcomerAcceptsTheTermsOnceAndComesBackAsTheSameGuest) {
     PressKey(engine::Key::Escape);
     Press(Accept);
     EXPECT_THAT(WebLogins(), IsEmpty());
-    for (int press = 0; press < 2; ++press) engine::input.Click(GuestButton);
+    PressTwice(GuestButton);
     WaitUntilAt(ContextType::Menu);
     ASSERT_THAT(WebLogins(), SizeIs(1));
     EXPECT_EQ(WebLogins()[0].Value("uid"), "0");
@@ -237,7 +237,7 @@ TEST_F(WaysIn, AReconnectLeadsBackToTheMenuAndToTheTable) {
     IgnoreErrors();
     const auto reconnect = [&](ContextType context) {
         const std::size_t logins = WebLogins().size();
-        for (int press = 0; press < 2; ++press) engine::input.Click(NoticeRight);
+        PressTwice(NoticeRight);
         WaitUntil([&] { return WebLogins().size() > logins; });
         WaitUntilAt(context);
         Wait(1);
