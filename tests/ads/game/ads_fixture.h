@@ -10,7 +10,6 @@
 #include "shell/utils/Constants.h"
 #include "standin/ads/ads_sdk.h"
 #include "tests/support/client/whole_client_fixture.h"
-#include "tests/support/fakes/analytics.h"
 
 namespace tests {
 
@@ -23,7 +22,6 @@ protected:
     static constexpr const char* Token = "secret-token";
 
     GameAdsTest() {
-        Replace<ITrackService>(tracks);
         dev_scenarios::QuickGameOptions options;
         options.signsIn = options.hasAds = false;
         Start(options);
@@ -57,16 +55,8 @@ protected:
     long CountCalls(const std::string& beginning) const {
         return std::ranges::count_if(calls, [&](const std::string& call) { return call.starts_with(beginning); });
     }
-    Lines Tracked(const std::string& kingdom) const {
-        Lines lines;
-        for (const AnalyticsEvent& event : tracks->events)
-            if (event.Kingdom == kingdom)
-                lines.push_back(engine::Format("{0} {1} {2}", event.Phylum, event.Class, event.Family));
-        return lines;
-    }
 
     std::optional<standin::AdsSdk> sdk{std::in_place};
-    const std::shared_ptr<fakes::Tracks> tracks = std::make_shared<fakes::Tracks>();
     Lines calls, statuses;    // the statuses of shows, not of loads
     engine::Subscription onCall, onStatus;
 };

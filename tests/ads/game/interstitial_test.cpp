@@ -89,10 +89,15 @@ TEST_F(Interstitials, TheLimitHoldsForADayAcrossRestarts) {
 TEST_F(Interstitials, AreCountedAndCachedAgainAfterEachShow) {
     StartWith(9, 1);
     Play(3);
-    EXPECT_THAT(Tracked("interstitial"),
-                ElementsAre("ad_request  ", "ad_request_success  ", "ad_trigger game_end ", "ad_start game_end ",
-                            "ad_watch_details MOB_KOVELA_OKEY_I12 gam::game_end", "ad_watch_complete game_end practice",
-                            "ad_request game_end ", "ad_request_success game_end "));
+    EXPECT_THAT(
+        Counted("interstitial"),
+        ElementsAre("ad_monetization/interstitial/ad_request=99", "ad_monetization/interstitial/ad_request_success=99",
+                    "ad_monetization/interstitial/ad_trigger/game_end=99",
+                    "ad_monetization/interstitial/ad_start/game_end=99",
+                    "ad_monetization/interstitial/ad_watch_details/MOB_KOVELA_OKEY_I12/gam::game_end=99",
+                    "ad_monetization/interstitial/ad_watch_complete/game_end/practice=99",
+                    "ad_monetization/interstitial/ad_request/game_end=99",
+                    "ad_monetization/interstitial/ad_request_success/game_end=99"));
     sdk->script.failedDisplays = 1;
     EXPECT_EQ(Play(2), "AA");
 

@@ -114,7 +114,8 @@ TEST_F(OfferWalls, AnOfferIsEarnedByWhoeverIsSignedInNow) {
     Press("PracticeWall/SafeArea/Close");
     EXPECT_THAT(earned, ElementsAre("42: 20000 0", "43: 0 20"));
     EXPECT_THAT(answers, ElementsAre("dismissed", "dismissed"));
-    EXPECT_THAT(Tracked("tapjoy_open"), ElementsAre(" :chip_shop ", " :gem_shop "));
+    EXPECT_THAT(Counted("tapjoy_open"),
+                ElementsAre("offer_wall/tapjoy_open//:chip_shop", "offer_wall/tapjoy_open//:gem_shop"));
 }
 
 TEST_F(OfferWalls, AWallThatDoesNotComeLeavesNoOverlayAndCanBeTriedAgain) {
@@ -182,7 +183,8 @@ TEST_F(OfferWalls, RewardsAreCreditedOneAfterAnother) {
     EXPECT_EQ(credit->PurchaseType(), Diamond);
     credit->InvokePostPurchaseEnd();
     EXPECT_EQ(remoteLayer->commands.size(), 2u);
-    EXPECT_THAT(Tracked("complete"), ElementsAre("chip:5000 :chip_shop ", "diamond:3 :gem_shop "));
+    EXPECT_THAT(Counted("complete"),
+                ElementsAre("offer_wall/complete/chip:5000/:chip_shop", "offer_wall/complete/diamond:3/:gem_shop"));
 }
 
 TEST_F(OfferWalls, ChipsThatTheBalanceHasAlreadyAreShownAllTheSame) {

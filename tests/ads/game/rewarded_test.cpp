@@ -88,21 +88,21 @@ TEST_F(GameAdsTest, APracticeAdRewardsOnlyWhenItIsWatchedToItsEnd) {
     Press(CloseAd);
     EXPECT_THAT(std::exchange(statuses, {}), ElementsAre("MainView Playing", "MainView OnClose", "MainView Cancelled"));
 
-    tracks->events.clear();
+    Counted("rewarded");
     Get<IRewardedAdService>()->ShowRewardedAd(RewardedVideoPlace::DailyBonus, offer);
     Wait(standin::PracticeAd::Seconds + 1);
     EXPECT_EQ(TextOf("Plate/Time"), "Ödül hazır");
     Press(CloseAd);
     EXPECT_THAT(statuses, ElementsAre("DailyBonus Playing", "DailyBonus OnClose", "DailyBonus Rewarded"));
     EXPECT_FALSE(Find("PracticeAd") || IsCovered() || engine::application.IsPaused());
-    EXPECT_THAT(
-        Tracked("rewarded"),
-        ElementsAre("ad_start DailyBonus :MOB_KOVELA_OKEY_RWD", "ad_watch_details DailyBonus USD:-1:0.0125",
-                    "ad_close_button DailyBonus practice:MOB_KOVELA_OKEY_RWD",
-                    "ad_watch_complete DailyBonus practice:MOB_KOVELA_OKEY_RWD",
-                    "ad_request mainad :MOB_KOVELA_OKEY_RWD", "ad_request_success mainad :MOB_KOVELA_OKEY_RWD"));
-    EXPECT_EQ(tracks->events.at(1).Genus, "gam:practice:MOB_KOVELA_OKEY_RWD:daily_bonus");
-    EXPECT_EQ(tracks->events.at(1).Value, 2500);
+    EXPECT_THAT(Counted("rewarded"),
+                ElementsAre("ad_monetization/rewarded/ad_start/DailyBonus/:MOB_KOVELA_OKEY_RWD=99",
+                            "ad_monetization/rewarded/ad_watch_details/DailyBonus/USD:-1:0.0125=2500",
+                            "ad_monetization/rewarded/ad_close_button/DailyBonus/practice:MOB_KOVELA_OKEY_RWD=99",
+                            "ad_monetization/rewarded/ad_watch_complete/DailyBonus/practice:MOB_KOVELA_OKEY_RWD=99",
+                            "ad_monetization/rewarded/ad_request/mainad/:MOB_KOVELA_OKEY_RWD=99",
+                            "ad_monetization/rewarded/ad_request_success/mainad/:MOB_KOVELA_OKEY_RWD=99"));
+    EXPECT_EQ(CountInLog("F:USD:-1:0.0125, G:gam:practice:MOB_KOVELA_OKEY_RWD:daily_bonus,"), 1);
 }
 
 TEST_F(GameAdsTest, TwoFailedLoadsStopASlotUntilTheGameComesBack) {
@@ -194,7 +194,7 @@ TEST_F(GameAdsTest, APrestitialComesOnceWhenTheSdkHasOne) {
     Wait(5);
     EXPECT_EQ(CountCalls("showIfAvailable"), 1);
     EXPECT_EQ(sdk->HashOf(PeloraService::PRESTITIAL_SLOT), "");
-    EXPECT_THAT(Tracked("interstitial"), Not(Contains(HasSubstr("ad_watch_details"))));
+    EXPECT_THAT(Counted("interstitial"), Not(Contains(HasSubstr("ad_watch_details"))));
 }
 
 // --- what an SDK does wrong

@@ -35,8 +35,9 @@ TEST_F(HomeTest, AVideoPaysOnceAndTheNextOneWaits) {
     EXPECT_EQ(World().AccountOf(Guest).chips, 102'500);
     EXPECT_EQ(TextOf("Chips/Amount", Hud()), "102.500");
     EXPECT_EQ(chipsLayer(), engine::Layer::UI);
-    EXPECT_THAT(TakeCounts("ad_placement_performance"),
-                ElementsAre("rewarded/lobby//see", "rewarded/lobby//click", "rewarded/lobby//ad_start"));
+    EXPECT_THAT(Counted("ad_placement_performance"), ElementsAre("ad_placement_performance/rewarded/lobby//see",
+                                                                 "ad_placement_performance/rewarded/lobby//click",
+                                                                 "ad_placement_performance/rewarded/lobby//ad_start"));
 
     Press("Video", Home());    // the last one of the day
     WaitUntil([&] { return !Find("Video", Home()) && Find("Invite", Home()); }, 15, " for the invitation in its place");

@@ -36,8 +36,8 @@ TEST_F(HomeTest, PlayNowLeadsToATableWithOneRequest) {
     Wait(0.2);
     EXPECT_TRUE(Find("HudView")) << "it isn't covered yet";
     WaitUntilAt(ContextType::Game);
-    EXPECT_THAT(TakeCounts("click"), testing::Contains("lobby/play_now_lobby//").Times(1));
-    EXPECT_THAT(TakeCounts("sit"), ElementsAre("success///"));
+    EXPECT_THAT(Counted("click"), testing::Contains("click/lobby/play_now_lobby").Times(1));
+    EXPECT_THAT(Counted("sit/"), ElementsAre("sit/success"));
     EXPECT_FALSE(Find("MainView") || Find("HudView"));
 }
 
@@ -46,13 +46,13 @@ TEST_F(HomeTest, SaysWhyATableIsRefused) {
         const char *answer, *message, *counted;
     };
     const Case cases[] = {
-        {R"({"command":2001,"error_code":1})", "join_table_error_1", "failure/closed//"},
-        {R"({"command":2001,"error_code":3})", "chip_ticket_exchange_error", "failure/not_enough//"},
-        {R"({"command":2001,"error_code":4})", "join_table_error_4", "failure/unknown_reason//"},
-        {R"({"command":2001,"error_code":5})", "join_table_error_5", "failure/game_full//"},
-        {R"({"command":2001,"error_code":6})", "join_table_error_6", "failure/not_eligible//"},
-        {R"({"command":2001,"error_code":99})", "join_table_error_99", "failure/table_closed//"},
-        {R"({"command":2001,"error_code":7})", "dirar_generic_error", "failure/unknown_reason//"},
+        {R"({"command":2001,"error_code":1})", "join_table_error_1", "sit/failure/closed"},
+        {R"({"command":2001,"error_code":3})", "chip_ticket_exchange_error", "sit/failure/not_enough"},
+        {R"({"command":2001,"error_code":4})", "join_table_error_4", "sit/failure/unknown_reason"},
+        {R"({"command":2001,"error_code":5})", "join_table_error_5", "sit/failure/game_full"},
+        {R"({"command":2001,"error_code":6})", "join_table_error_6", "sit/failure/not_eligible"},
+        {R"({"command":2001,"error_code":99})", "join_table_error_99", "sit/failure/table_closed"},
+        {R"({"command":2001,"error_code":7})", "dirar_generic_error", "sit/failure/unknown_reason"},
     };
     StartAtHome();
     for (const Case& each : cases) {
@@ -61,7 +61,7 @@ TEST_F(HomeTest, SaysWhyATableIsRefused) {
         Wait(0.5);
         EXPECT_EQ(TextOf(Message), Localized(each.message));
         EXPECT_NE(TextOf(Message), each.message) << "the text is missing";
-        EXPECT_THAT(TakeCounts("sit"), ElementsAre(each.counted));
+        EXPECT_THAT(Counted("sit/"), ElementsAre(each.counted));
         Press(Find(Left) ? Left : Right);
         EXPECT_EQ(TextOf(Message), NotShown);
     }
@@ -71,13 +71,13 @@ TEST_F(HomeTest, SaysWhyATableIsRefused) {
     Server().Send(R"({"command":2001,"error_code":3})");
     Wait(0.5);
     Press(Left);
-    EXPECT_THAT(TakeCounts("sit"), ElementsAre("failure/not_enough//")) << "the lobby names the room so";
+    EXPECT_THAT(Counted("sit/"), ElementsAre("sit/failure/not_enough")) << "the lobby names the room so";
 
     Get<ActiveGameModel>()->SetSource("invitation");
     Server().Send(R"({"command":2001,"error_code":3})");
     Wait(0.5);
     Press(Right);
-    EXPECT_THAT(TakeCounts("sit"), IsEmpty()) << "the table wasn't chosen in the room";
+    EXPECT_THAT(Counted("sit/"), IsEmpty()) << "the table wasn't chosen in the room";
     EXPECT_EQ(Get<StoreData>()->NotEnoughReason, "invitation");
 }
 
@@ -170,7 +170,7 @@ TEST_F(HomeTest, TellsOnceOfARunThatExpired) {
     SignIn();
     EXPECT_EQ(FindAll(Message).size(), 1u);
     EXPECT_EQ(TextOf(Message), Localized("tournament_end_silver_text", 3));
-    EXPECT_THAT(TakeCounts("tournament"), ElementsAre("silver/tournament_end:expired/3/chips:0"));
+    EXPECT_THAT(Counted("tournament"), ElementsAre("tournament/silver/tournament_end:expired/3/chips:0"));
 }
 
 TEST_F(HomeTest, ExperimentsDressItAndAddASisterGame) {
@@ -181,17 +181,17 @@ TEST_F(HomeTest, ExperimentsDressItAndAddASisterGame) {
     GoHome();
     EXPECT_TRUE(Find("Snowman") && Find("Hat") && Find("PromoCard/New") && Find("EventLogo"));
     EXPECT_FALSE(Find("Garden") || Find("Logo", Hud()));
-    EXPECT_THAT(TakeCounts("view"), testing::Contains(StartsWith("cross_card:lobby/")).Times(1));
+    EXPECT_THAT(Counted("view"), testing::Contains(StartsWith("view/cross_card:lobby/")).Times(1));
 
     std::vector<std::string> opened;
     const auto onAddress = engine::addressOpened.Subscribe([&](const std::string& url) { opened.push_back(url); });
     Press("PromoCard");    // on its picture
     EXPECT_EQ(opened.size(), 1u);
-    EXPECT_THAT(TakeCounts("click"), testing::Contains(StartsWith("cross_card:lobby/")));
+    EXPECT_THAT(Counted("click"), testing::Contains(StartsWith("click/cross_card:lobby/")));
 }
 
 TEST_F(HomeTest, RemembersWhatIsShownOnlyNowAndThen) {
-    const auto asksForWinners = [&] { return LinesWith(R"("TRN","CHIP","SAFE")"); };
+    const auto asksForWinners = [&] { return CountInLog(R"("TRN","CHIP","SAFE")"); };
     const auto comeBackAfter = [&](double hours) {
         EndClient();
         engine::clock.Advance(hours * 3600);
@@ -252,7 +252,7 @@ TEST_F(HomeTest, QuickPlayAsksForTheExperimentsBets) {
         fakes::Experiments experiments;
         experiments.variables["quick_play_parameters"] = variables;
         RequestQuickPlay(experiments, *Get<IRequestService>(), "main");
-        EXPECT_EQ(LinesWith(request), 1) << request;
+        EXPECT_EQ(CountInLog(request), 1) << request;
     }
 }
 

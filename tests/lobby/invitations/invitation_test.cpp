@@ -6,9 +6,10 @@
 #include "lobby/models/InviteFromTableQueue.h"
 #include "lobby/models/InviteTablePlayers.h"
 #include "lobby/models/SettingsModel.h"
+#include "server_link/messaging/ServerCommands.h"
 #include "shell/screens/ILoadingController.h"
 #include "table/model/ActiveGameModel.h"
-#include "tests/lobby/lobby_fixture.h"
+#include "tests/support/client/whole_client_fixture.h"
 
 using namespace Tessaro;
 using testing::ElementsAre;
@@ -16,7 +17,7 @@ using testing::HasSubstr;
 
 namespace {
 
-class InvitationTest : public tests::LobbyFixture {
+class InvitationTest : public tests::WholeClientTest {
 protected:
     // By somebody who sits at no table.
     void InviteFor(std::int64_t cost) {
@@ -85,10 +86,12 @@ TEST_F(InvitationTest, ShowsOneAfterTheOtherUntilTheyAreRefusedFailOrGrowOld) {
     EXPECT_EQ(OfferedCost(), "100");
     PressTwice("InviteFromTablePopup/Popup/Close");    // the next one comes under the same finger
     EXPECT_EQ(OfferedCost(), "10.001") << "only the newest two wait";
-    EXPECT_EQ(Counted("invite_reject").at(0).Attribute, ":100:20000");
+    EXPECT_THAT(Counted("invite_reject"), ElementsAre("click/lobby/invite_reject/room_invite/999"));
+    EXPECT_EQ(CountInLog("A::100:20000,"), 1);
 
     Press("Popup/Accept");
-    EXPECT_EQ(Counted("invite_accept").at(0).Attribute, ":10001:20000:5000");
+    EXPECT_THAT(Counted("invite_accept"), ElementsAre("click/lobby/invite_accept/room_invite/999"));
+    EXPECT_EQ(CountInLog("A::10001:20000:5000,"), 1);
     Wait(4);
     EXPECT_TRUE(Get<ILoadingController>()->IsActive());
     Wait(1);

@@ -6,7 +6,7 @@
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/prefs/IPrefs.h"
 #include "store/models/PromotionModels.h"
-#include "tests/lobby/lobby_fixture.h"
+#include "tests/support/client/whole_client_fixture.h"
 
 using namespace Tessaro;
 using testing::HasSubstr;
@@ -15,7 +15,7 @@ using testing::StartsWith;
 
 namespace {
 
-class LinkTest : public tests::LobbyFixture {
+class LinkTest : public tests::WholeClientTest {
 protected:
     ~LinkTest() override { engine::application.launchAddress.clear(); }
 
@@ -24,7 +24,7 @@ protected:
     static std::string Push(int code) { return "orlith-tessaro://notificationKey?code=" + std::to_string(code); }
 
     std::size_t Gifts() const { return World().Ledger("gift-link").size(); }
-    std::size_t PushClicks() const { return std::ranges::count(Events(), "MobileNotif", &AnalyticsEvent::Counter); }
+    int PushClicks() const { return CountInLog("Counter:MobileNotif"); }
 };
 
 TEST_F(LinkTest, LinksWaitForTheSignInAndRunOneAfterTheOther) {
@@ -33,21 +33,21 @@ TEST_F(LinkTest, LinksWaitForTheSignInAndRunOneAfterTheOther) {
     for (const std::string& url : {Push(1), std::string("file:///etc/passwd"), std::string(GiftWithoutToken), Push(2)})
         engine::application.OpenDeepLink(url);
     Wait(2);
-    EXPECT_EQ(Gifts() + PushClicks(), 0u);
+    EXPECT_EQ(Gifts() + PushClicks(), 0);
     EXPECT_THAT(Log(), HasSubstr("[DeepLinkFactory]::[Unknown]: file:///etc/passwd"));
 
     SignIn();
     WaitUntil([this] { return PushClicks() > 0; });
     EXPECT_EQ(Gifts(), 1u);
     Wait(2);
-    EXPECT_EQ(PushClicks(), 1u) << "the link behind the one that failed waits";
+    EXPECT_EQ(PushClicks(), 1) << "the link behind the one that failed waits";
 
     engine::application.OpenDeepLink("orlith-tessaro://invitation_by_link?deep_link_sub1=1");    // ends without outcome
-    EXPECT_EQ(PushClicks(), 2u);
+    EXPECT_EQ(PushClicks(), 2);
     Wait(2);
     engine::application.OpenDeepLink(Gift);
     engine::application.OpenDeepLink(Push(3));
-    EXPECT_EQ(PushClicks(), 3u) << "though the gift's request is under way";
+    EXPECT_EQ(PushClicks(), 3) << "though the gift's request is under way";
     Wait(2);
     EXPECT_THAT(Log(), Not(HasSubstr("practice-token")));
 
@@ -86,7 +86,7 @@ TEST_F(LinkTest, AGiftIsNotToldToWhoeverSignsInMeanwhile) {
     Press("Ways/Facebook");
     WaitUntilAt(ContextType::Menu);
     const std::string answer = "<<< HTTP[200]: " + World().Backend().Address() + "/gift/chip/collect";
-    const auto isAnswered = [&] { return Log().find(answer) != std::string::npos; };
+    const auto isAnswered = [&] { return CountInLog(answer) > 0; };
     EXPECT_FALSE(isAnswered());
     WaitUntil(isAnswered);
     Wait(1);

@@ -4,10 +4,11 @@
 #include "engine/render/camera.h"
 #include "lobby/models/RoomModel.h"
 #include "lobby/rooms/views/TableViewEntry.h"
+#include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
 #include "store/models/StoreData.h"
 #include "table/model/ActiveGameModel.h"
-#include "tests/lobby/lobby_fixture.h"
+#include "tests/support/client/whole_client_fixture.h"
 
 using namespace Tessaro;
 using testing::AllOf;
@@ -16,7 +17,7 @@ using testing::HasSubstr;
 
 namespace {
 
-class LobbyTest : public tests::LobbyFixture {
+class LobbyTest : public tests::WholeClientTest {
 protected:
     void EnterLobby(std::int64_t chips = 100'000) {
         auto world = standin::WorldOptions::Calm();
@@ -183,7 +184,7 @@ TEST_F(LobbyTest, OpensAProfileAndTheScreensOfItsBar) {
     PressKey(engine::Key::Escape);
     Press("Settings", lobby);
     EXPECT_TRUE(Find("SettingsView"));
-    EXPECT_EQ(Counted("friend_list").at(0).Kingdom, "room");
+    EXPECT_THAT(Counted("friend_list"), ElementsAre("click/room/friend_list"));
 }
 
 TEST_F(LobbyTest, ANewTableWaitsForItsRoom) {
@@ -214,8 +215,7 @@ TEST_F(LobbyTest, FiltersTheTables) {
     EXPECT_FALSE(Find("TableFilterView"));
     ASSERT_EQ(Room().Tables.size(), 1u);
     EXPECT_TRUE(FrontTable().IsPairs && FrontTable().GameCost == 25'000);
-    ASSERT_EQ(Counted("filter_tables").size(), 1u);
-    EXPECT_EQ(Counted("filter_tables")[0].Class, "10000:50000:esli");
+    EXPECT_THAT(Counted("filter_tables"), ElementsAre("click/room/filter_tables/10000:50000:esli"));
 
     const std::pair<int, const char*> notices[] = {{1, "çok düşük"}, {4, "bulunamadı"}};
     for (const auto& [range, words] : notices) {

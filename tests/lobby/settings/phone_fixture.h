@@ -9,7 +9,6 @@
 #include "standin/push.h"
 #include "standin/review.h"
 #include "tests/support/client/whole_client_fixture.h"
-#include "tests/support/fakes/analytics.h"
 
 namespace tests {
 
@@ -27,7 +26,6 @@ protected:
         push->permission = engine::PushPermission::Authorized;
         engine::push = push;
         engine::review = store;
-        Replace<ITrackService>(tracks);
     }
 
     ~PhoneTest() override {
@@ -62,7 +60,6 @@ protected:
 
     const std::shared_ptr<standin::Push> push = std::make_shared<standin::Push>();
     const std::shared_ptr<standin::Review> store = std::make_shared<standin::Review>();
-    const std::shared_ptr<fakes::Tracks> tracks = std::make_shared<fakes::Tracks>();
     std::vector<std::string> opened;    // in the browser or the store
 
 private:

@@ -19,15 +19,6 @@ protected:
     static bool IsOn(const std::string& row) { return TheOnly(row + "/Switch").Get<UiSwitchButton>()->IsOn(); }
     std::string Stored() const { return World().AccountOf(Guest).settings; }
 
-    // The clicks on the settings screen, each as "kingdom class family".
-    std::vector<std::string> TakeClicks() {
-        std::vector<std::string> clicks;
-        for (const AnalyticsEvent& event : std::exchange(tracks->events, {}))
-            if (event.Phylum == "settings" && event.Class != "")
-                clicks.push_back(event.Kingdom.value_or("none") + " " + *event.Class + " " + *event.Family);
-        return clicks;
-    }
-
     void ChooseEnglish() {
         Press("Languages");
         engine::input.Click(*FindAll("Rows/Row").at(1));
@@ -51,7 +42,7 @@ TEST_F(SettingsTest, SwitchesWorkAtOnceAndReachTheServerOnEveryClose) {
     PressKey(engine::Key::Escape);
     EXPECT_FALSE(Find("SettingsView"));
     EXPECT_THAT(Stored(), HasSubstr(R"("chat":true)"));
-    EXPECT_THAT(TakeClicks(), IsEmpty());
+    EXPECT_THAT(Counted("/settings/"), IsEmpty());
 
     OpenSettings();
     Press("Chat/Switch/Reach");    // the middle of the line
@@ -61,7 +52,8 @@ TEST_F(SettingsTest, SwitchesWorkAtOnceAndReachTheServerOnEveryClose) {
     Press("SettingsView/Popup/Close");
     EXPECT_THAT(Stored(),
                 AllOf(HasSubstr(R"("chat":false)"), HasSubstr(R"("vibrate":false)"), HasSubstr(R"("sound":true)")));
-    EXPECT_THAT(TakeClicks(), ElementsAre(testing::EndsWith(" c-1:v-1:f-1:s-1:i-1:p-1 c-0:v-0:f-1:s-1:i-1:p-1")));
+    EXPECT_THAT(Counted("/settings/"),
+                ElementsAre("click/lobby/settings/c-1:v-1:f-1:s-1:i-1:p-1/c-0:v-0:f-1:s-1:i-1:p-1"));
 }
 
 TEST_F(SettingsTest, EachSwitchIsStoredAsItsOwnSetting) {
@@ -117,7 +109,7 @@ TEST_F(SettingsTest, LinksOpenTheirPagesAndNewTermsCountAsRead) {
 
     Press("DataRequest");
     EXPECT_TRUE(Find("GdprView"));
-    EXPECT_THAT(TakeClicks(),
+    EXPECT_THAT(Counted("/settings/"),
                 ElementsAre(HasSubstr("terms_of_service"), HasSubstr("privacy_policy"), HasSubstr("data_request")));
 }
 

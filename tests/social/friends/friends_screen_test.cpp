@@ -77,7 +77,7 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
     EXPECT_EQ(FindAll("Rows/Friend").size(), 4u);
 
     PressTwice("Join", &TheOnly("FriendsView"));    // she sits nowhere in truth
-    EXPECT_THAT(Counts("join_friend_game"), ElementsAre("click  100002"));
+    EXPECT_THAT(Counted("join_friend_game"), ElementsAre("click/lobby/join_friend_game//100002"));
     EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "friend_game");
 }
 
@@ -184,8 +184,9 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     EXPECT_FALSE(Find("FriendsView"));
     EXPECT_TRUE(friends->IsMyFriend(first));
     EXPECT_FALSE(friends->IsMyFriend(second));
-    EXPECT_THAT(Counts("friend_request"), ElementsAre("view  ", fmt::format("click accept {}", first), "view  ",
-                                                      fmt::format("click reject {}", second)));
+    EXPECT_THAT(Counted("friend_request"),
+                ElementsAre("view/lobby/friend_request", fmt::format("click/lobby/friend_request/accept/{}", first),
+                            "view/lobby/friend_request", fmt::format("click/lobby/friend_request/reject/{}", second)));
 
     ask();    // a script gets past it
     ClosePopups();

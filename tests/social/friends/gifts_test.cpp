@@ -65,7 +65,7 @@ TEST_F(GiftsTest, AGiftIsChosenPaidOnceAndLandsOnItsSeat) {
     EXPECT_FALSE(Find("GiftPoolableItem"));
     EXPECT_THAT(PictureOf(GiftOf(left)), testing::HasSubstr("rose"));
     EXPECT_EQ(PlaceOf(left).SpriteRenderer()->GetColor().a, 1);
-    EXPECT_EQ(std::ranges::count(tracks->events, "chip:1000", &AnalyticsEvent::Attribute), 1);
+    EXPECT_EQ(CountInLog("A:chip:1000,"), 1);
 
     // Whoever comes to the table finds it there: here the player himself, after a lost line.
     const engine::Ref<Node> seatBefore = &GiftOf(left);

@@ -109,7 +109,8 @@ TEST_F(ProfileTest, TheOwnProfileShowsStatisticsAndEveryAchievement) {
 
     Press("Screen/Back");
     EXPECT_FALSE(Find("ProfileView"));
-    EXPECT_THAT(Counts("profile"), testing::IsSupersetOf({"click own ", "click own achievements"}));
+    EXPECT_THAT(Counted("profile"),
+                testing::IsSupersetOf({"click/lobby/profile/own", "click/lobby/profile/own/achievements"}));
 }
 
 TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
@@ -166,9 +167,11 @@ TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
     EXPECT_EQ(reports[1].Value("userId"), "200001");
     EXPECT_EQ(reports[1].Value("categoryId"), "2");
     EXPECT_EQ(reports[1].Value("messageTxt"), "Resmi çok kötü");
-    EXPECT_THAT(Counts("profile"), ElementsAre("click others ", "click others achievements",
-                                               "click others remove_friend", "click others add_friend",
-                                               "click others block", "click others unblock", "click others report"));
+    EXPECT_THAT(Counted("profile"),
+                ElementsAre("click/lobby/profile/others", "click/lobby/profile/others/achievements",
+                            "click/lobby/profile/others/remove_friend", "click/lobby/profile/others/add_friend",
+                            "click/lobby/profile/others/block", "click/lobby/profile/others/unblock",
+                            "click/lobby/profile/others/report"));
 }
 
 TEST_F(ProfileTest, EachOpensLikeTheFirst) {

@@ -5,16 +5,13 @@
 #include "shell/ui/ButtonBase.h"
 #include "shell/utils/Util.h"
 #include "tests/support/client/whole_client_fixture.h"
-#include "tests/support/fakes/analytics.h"
 
 namespace tests {
 
-// The whole client, with what it counts written down.
+// What tests of friends and profiles ask again and again.
 class SocialTest : public WholeClientTest {
 protected:
     static constexpr std::int64_t Deniz = 100001, Elif = 100002;    // the practice account, and a Facebook friend of it
-
-    SocialTest() { Replace<Tessaro::ITrackService>(tracks); }
 
     // From a guest's home screen, by the friends screen's button.
     void SwitchToFacebook() {
@@ -39,17 +36,6 @@ protected:
         EXPECT_EQ(TextOf("BasicPopupView/Popup/Message/Text"), text);
         Press("Buttons/Right");
     }
-
-    // "counter class family" of each count with that phylum.
-    std::vector<std::string> Counts(const std::string& phylum) const {
-        std::vector<std::string> lines;
-        for (const auto& event : tracks->events)
-            if (event.Phylum == phylum)
-                lines.push_back(fmt::format("{} {} {}", *event.Counter, *event.Class, *event.Family));
-        return lines;
-    }
-
-    const std::shared_ptr<fakes::Tracks> tracks = std::make_shared<fakes::Tracks>();
 };
 
 }    // namespace tests

@@ -149,7 +149,7 @@ TEST_F(TournamentLobby, FillsTheOfferSlotsFromAnyListAndAsksBeforeGivingUp) {
     Press("Popup/Close");
     Answer("tournament_last_chance_text");
     Answer("tournament_lose_popup_text", 3);
-    EXPECT_THAT(Counts(), testing::Contains("silver retry 1 reject").Times(1));
+    EXPECT_THAT(Counted("tournament"), testing::Contains("tournament/silver/retry/1/reject").Times(1));
     EXPECT_FALSE(World().AccountOf(Guest).run);
 }
 
@@ -169,7 +169,7 @@ TEST_F(TournamentLobby, SendsWhoCannotPayAnOfferToTheStoreAndTakesItAfterThePurc
     Answer("tournament_offer_not_enough_chips");
     EXPECT_EQ(Get<StoreData>()->MinimumAmountForFilter(), 600);
     EXPECT_EQ(Get<StoreData>()->NotEnoughReason, "tournament_silver_retry");
-    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 0);
+    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction).size(), 0u);
 
     World().ChangeAccount(Guest, [](standin::Account& guest) { guest.chips = 5'000; });
     Get<PostPurchaseData>()->OnPostPurchase.Raise(PostPurchaseData::PurchaseCurrency::Chip, 600);
@@ -200,7 +200,7 @@ TEST_F(TournamentLobby, BuysNoHeartThatThePlayerNoLongerWants) {
         const std::int64_t tooFew = std::exchange(Get<UserModel>()->Chips, 25'000);
         Get<IBillingService>()->OnItemPurchased.Raise("chips_2");
         Get<UserModel>()->Chips = tooFew;
-        EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 0) << "way " << &goBack - waysBack;
+        EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction).size(), 0u) << "way " << &goBack - waysBack;
     }
 }
 
@@ -220,7 +220,7 @@ TEST_F(TournamentLobby, BuysAHeartForDiamondsOnlyWithDiamonds) {
         Wait(3);
     };
     buy("Tabs/Chips");
-    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 0);
+    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction).size(), 0u);
     buy("Tabs/Diamonds");
     EXPECT_FALSE(Find("TournamentOfferView"));
     EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
@@ -280,7 +280,7 @@ TEST_F(TournamentLobby, BuysAHeartOnceHoweverSlowTheAnswer) {
     Get<IBillingService>()->OnItemPurchased.Raise("chips_2");    // an earlier purchase
     Get<IRemoteLayer>()->Resume();
     WaitUntil([] { return !Find("TournamentOfferView"); });
-    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 1);
+    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction).size(), 1u);
 }
 
 TEST_F(TournamentLobby, TellsInFrontOfTheStoreThatTheTournamentIsOver) {
@@ -334,7 +334,7 @@ TEST_F(TournamentLobby, GivesUpNoRunWhoseHeartIsBeingPaidFor) {
     Get<IRemoteLayer>()->Resume();
     WaitUntil([] { return !Find("TournamentOfferView"); });
     EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
-    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 1);
+    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction).size(), 1u);
 }
 
 TEST_F(TournamentLobby, SaysThatAHeartIsRefusedAndOffersItAgain) {
@@ -348,7 +348,7 @@ TEST_F(TournamentLobby, SaysThatAHeartIsRefusedAndOffersItAgain) {
     EXPECT_EQ(Get<UserModel>()->Chips, 1);
     Press("BasicPopupView/Popup/Buttons/Right");
     Get<PostPurchaseData>()->OnPostPurchase.Raise(PostPurchaseData::PurchaseCurrency::Chip, chips);
-    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 1) << "it takes another press";
+    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction).size(), 1u) << "it takes another press";
     World().ChangeAccount(Guest, [&](standin::Account& guest) { guest.chips = chips; });
     Server().PushBalance(Guest);
     Wait(0.5);

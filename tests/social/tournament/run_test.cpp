@@ -29,10 +29,10 @@ TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
     EXPECT_EQ(TextOf("Rule5/Text"), "2 kez kaybetsen de devam edebilirsin.");
     EXPECT_EQ(TextOf("Rule7/Text"), "Süre dolmadan oyunlarını tamamla.");
     PressKey(engine::Key::Escape);
-    Counts();
+    Counted("tournament");
 
     PressTwice("Silver/Join");
-    EXPECT_EQ(Sent(ServerCommands::TournamentJoin), 1);
+    EXPECT_EQ(Sent(ServerCommands::TournamentJoin).size(), 1u);
     WaitFor("TournamentLobbyView/Run");
     Wait(1);
     EXPECT_EQ(MarkedStep("TournamentLobbyView"), "1");
@@ -59,9 +59,11 @@ TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
     engine::texts.SetLanguage("en");
     EXPECT_EQ(TextOf("Stage/Play/Label"), "Play game 2");
     engine::texts.SetLanguage("tr");
-    EXPECT_THAT(Counts(),
-                ElementsAre("silver join_click  ", "silver join_success  ", "silver play 1 0", "silver game_start 1 0",
-                            "event tournament play silver", "silver game_end 1 win:0", "event tournament win silver"));
+    EXPECT_THAT(
+        Counted("tournament"),
+        ElementsAre("tournament/silver/join_click", "tournament/silver/join_success", "tournament/silver/play/1/0",
+                    "tournament/silver/game_start/1/0", "game_start/event/tournament/play/silver",
+                    "tournament/silver/game_end/1/win:0", "game_end/event/tournament/win/silver"));
 
     PressKey(engine::Key::Escape);
     WaitUntil([] { return !Find("TournamentLobbyView"); });
@@ -79,7 +81,8 @@ TEST_F(TournamentRun, EndsWithThePrizeWhichALostLineDoesNotTake) {
     EXPECT_EQ(TextOf("Popup/Prize/Room/Amounts/GoldAmount"), "900");
     EXPECT_FALSE(Find("Popup/Prize/Room/Amounts/SilverAmount") || Find("TournamentWinView"));
     EXPECT_EQ(MarkedStep("TournamentLobbyView"), "5");
-    EXPECT_THAT(Counts(), IsSupersetOf({"gold game_end 5 win:1", "gold tournament_end 5 chips:900"}));
+    EXPECT_THAT(Counted("tournament"),
+                IsSupersetOf({"tournament/gold/game_end/5/win:1", "tournament/gold/tournament_end/5/chips:900"}));
 
     LoseLineAndReconnect(ContextType::Menu);
     OpenLobby();
@@ -115,7 +118,7 @@ TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     EXPECT_EQ(TextOf("Multiple/Lives"), "2 can");
     EXPECT_EQ(TheOnly("Multiple/Picture").Get<engine::Image>()->GetSprite()->Name(), "tournament/offer_hearts_2");
     PressTwice("Single/Buy");
-    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 1);
+    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction).size(), 1u);
     WaitUntil([] { return !Find("TournamentOfferView"); });
     EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
 
@@ -125,8 +128,9 @@ TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     Answer("tournament_leave_table_text");
     BackInLobby();
     WaitFor("TournamentOfferView");
-    EXPECT_THAT(Counts(),
-                IsSupersetOf({"silver game_end 3 lose:3", "silver retry 3 accept:1", "silver game_end 3 leave:3"}));
+    EXPECT_THAT(Counted("tournament"),
+                IsSupersetOf({"tournament/silver/game_end/3/lose:3", "tournament/silver/retry/3/accept:1",
+                              "tournament/silver/game_end/3/leave:3"}));
 
     // The countdown ends with the line, and gives up nothing.
     Wait(45);
@@ -136,8 +140,8 @@ TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     Wait(55);
     ASSERT_TRUE(Find("TournamentOfferView"));
     Answer("tournament_lose_popup_text", 3);
-    EXPECT_THAT(Counts(), Contains("silver tournament_end 3 chips:0").Times(1));
-    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 2);
+    EXPECT_THAT(Counted("tournament"), Contains("tournament/silver/tournament_end/3/chips:0").Times(1));
+    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction).size(), 2u);
     EXPECT_TRUE(Find("TournamentLobbyView/Selection"));
     EXPECT_FALSE(World().AccountOf(Guest).run);
 }
@@ -160,7 +164,8 @@ TEST_F(TournamentRun, SurvivesALostLineAndADrawAndLeavesANormalTableNormal) {
     Wait(1);
     EXPECT_FALSE(Find("TournamentLoseView") || Find("TournamentWinView"));
     EXPECT_EQ(CurrentRun()->RemainingLifeCount, 2);
-    EXPECT_THAT(Counts(), IsSupersetOf({"gold game_end 2 draw:1", "event tournament draw gold"}));
+    EXPECT_THAT(Counted("tournament"),
+                IsSupersetOf({"tournament/gold/game_end/2/draw:1", "game_end/event/tournament/draw/gold"}));
 
     Press("Controls/Back");
     WaitUntil([] { return !Find("TournamentLobbyView"); });
@@ -197,7 +202,7 @@ TEST_F(TournamentRun, IsOverWhenTheTournamentEndsDuringALostGame) {
     WaitFor("TournamentLoseView");
     WaitUntil([] { return !Find("TournamentLobbyView"); });
     EXPECT_EQ(CurrentRun(), nullptr);
-    EXPECT_THAT(Counts(), Contains("silver tournament_end 1 chips:0"));
+    EXPECT_THAT(Counted("tournament"), Contains("tournament/silver/tournament_end/1/chips:0"));
 }
 
 TEST_F(TournamentRun, ExpiresWhenTheNextTournamentBeginsDuringAWonGame) {
@@ -270,11 +275,11 @@ enum class Mishap { AnswerLost, ServerDown, StartedAgain };
 class TournamentMishap : public tests::TournamentTest, public testing::WithParamInterface<std::tuple<Promise, Mishap>> {
 protected:
     void Take(const Promise& promise) {
-        const int before = Sent(promise.request);
+        const std::size_t before = Sent(promise.request).size();
         WaitFor(promise.button);
         Wait(0.5);
         Click(promise.button);
-        WaitUntil([&] { return Sent(promise.request) > before; });
+        WaitUntil([&] { return Sent(promise.request).size() > before; });
         Wait(FrameTime);
     }
 };
@@ -332,7 +337,7 @@ TEST_F(TournamentRun, CostsALifeWhenThePlayerIsSentAwayForNotPlaying) {
     Wait(4);
     EXPECT_TRUE(IsAt(ContextType::Game));
     WaitFor("TournamentLoseView");
-    EXPECT_THAT(Counts(), Contains("event tournament not_active Gold"));
+    EXPECT_THAT(Counted("tournament"), Contains("game_end/event/tournament/not_active/Gold"));
 }
 
 TEST_F(TournamentRun, IsNotRatedAfterALostHeart) {

@@ -1,6 +1,4 @@
 #pragma once
-#include <sstream>
-
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
@@ -9,7 +7,6 @@
 #include "shell/utils/Util.h"
 #include "social/models/TournamentLobbyModel.h"
 #include "tests/support/client/whole_client_fixture.h"
-#include "tests/support/fakes/analytics.h"
 
 namespace tests {
 
@@ -19,8 +16,6 @@ protected:
     using ContextType = Tessaro::ContextType;
     using Currency = standin::Currency;
     using Outcome = standin::Outcome;
-
-    TournamentTest() { Replace<Tessaro::ITrackService>(tracks); }
 
     void StartWith(const std::function<void(standin::Account&)>& change) {
         StartAtLogin();
@@ -63,15 +58,6 @@ protected:
         WaitUntilAt(expected);
     }
 
-    int Sent(int command) const {
-        std::istringstream log(Log());
-        int count = 0;
-        for (std::string line; std::getline(log, line);)
-            count +=
-                line.find(">>> ") != line.npos && line.find(engine::Format("\"command\":{0}", command)) != line.npos;
-        return count;
-    }
-
     // Waits for the message popup with that text, and presses one of its buttons.
     template <class... Arguments> void Answer(const char* key, const Arguments&... arguments) {
         const std::string text = Tessaro::Util::Localized(key, arguments...);
@@ -79,22 +65,12 @@ protected:
         WaitUntil([&] { return TextOf("Popup/Message/Text") == text; });
         Press("Popup/Buttons/Right");
     }
-    // The tournament's counts since the last call, each as "kingdom phylum class family".
-    std::vector<std::string> Counts() {
-        std::vector<std::string> counts;
-        for (const auto& event : std::exchange(tracks->events, {}))
-            if (event.Counter == "tournament" || event.Phylum == "tournament")
-                counts.push_back(*event.Kingdom + " " + *event.Phylum + " " + *event.Class + " " + *event.Family);
-        return counts;
-    }
     std::shared_ptr<Tessaro::TournamentUserModel> CurrentRun() const {
         return Get<Tessaro::UserModel>()->ActiveTournamentState();
     }
     static std::string MarkedStep(std::string_view view) {
         return TextOf("Number", TheOnly("Marker", Find(view)).Parent());
     }
-
-    const std::shared_ptr<fakes::Tracks> tracks = std::make_shared<fakes::Tracks>();
 };
 
 }    // namespace tests

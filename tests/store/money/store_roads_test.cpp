@@ -12,7 +12,6 @@
 #include "store/partners/IPartnerService.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/store/money/money_fixture.h"
-#include "tests/support/fakes/analytics.h"
 
 namespace tests {
 namespace {
@@ -23,19 +22,10 @@ using standin::WebFault;
 
 class StoreRoadTest : public MoneyTest {
 protected:
-    StoreRoadTest() { Replace<ITrackService>(tracks); }
-
-    std::vector<AnalyticsEvent> Counted(const char* counter) const {
-        auto events = tracks->events;
-        std::erase_if(events, [&](const AnalyticsEvent& event) { return event.Counter != counter; });
-        return events;
-    }
     void CloseMessage(const std::string& expected) {
         EXPECT_THAT(Messages(), ElementsAre(expected));
         Press(Find("Popup/Buttons/Left") ? "Popup/Buttons/Left" : "Popup/Buttons/Right");
     }
-
-    const std::shared_ptr<fakes::Tracks> tracks = std::make_shared<fakes::Tracks>();
 };
 
 TEST_F(StoreRoadTest, ChipsBoughtAtHomeFlyInAndAreCounted) {
@@ -58,9 +48,9 @@ TEST_F(StoreRoadTest, ChipsBoughtAtHomeFlyInAndAreCounted) {
 
     EXPECT_EQ(TextOf("SafeArea/Chips/Amount"), Util::NumberToString(before + 400'000));
     EXPECT_EQ(Get<ProductsData>()->LastSoldChipInStore->ProductId, "chips_4");
-    EXPECT_THAT(Counted("click"), Contains(FieldsAre(_, "lobby", "chip_button", "chips_4", "", _, 0, "")));
-    EXPECT_THAT(Counted("purchase"), ElementsAre(FieldsAre(_, "lobby", "", "chip_button", "chips_4", genusWithChips,
-                                                           400'000, Optional(StartsWith("149.99:TRY:")))));
+    EXPECT_THAT(Counted("click"), Contains("click/lobby/chip_button/chips_4"));
+    EXPECT_THAT(Counted("purchase"), ElementsAre("purchase/lobby//chip_button/chips_4=400000"));
+    EXPECT_EQ(CountInLog("F:chips_4, G:" + genusWithChips + ", A:149.99:TRY:"), 1);
     EXPECT_EQ(Get<StoreData>()->Source, "shop");
     ExpectAllSettled();
 }
@@ -112,8 +102,8 @@ TEST_F(StoreRoadTest, APurchaseIsCountedThoughItsChipsComeBeforeTheBackendsAnswe
     Press("SmallPacks/Pack4");
     Pay();
     Wait(6);
-    EXPECT_THAT(Counted("purchase"), ElementsAre(FieldsAre(_, "lobby", "", "chip_button", "chips_4", genusWithChips,
-                                                           400'000, Optional(StartsWith("149.99:TRY:")))));
+    EXPECT_THAT(Counted("purchase"), ElementsAre("purchase/lobby//chip_button/chips_4=400000"));
+    EXPECT_EQ(CountInLog("F:chips_4, G:" + genusWithChips + ", A:149.99:TRY:"), 1);
     ExpectAllSettled();
 }
 
@@ -129,8 +119,7 @@ TEST_F(StoreRoadTest, NotEnoughLeadsToThePackagesThatSufficeAndBack) {
     Press("SmallPacks/Pack3");
     Pay();
     Wait(1);
-    EXPECT_THAT(Counted("purchase"),
-                ElementsAre(FieldsAre(_, _, "tournament_diamond_retry", "not_enough", "diamonds_3", _, 120, _)));
+    EXPECT_THAT(Counted("purchase"), ElementsAre("purchase/lobby/tournament_diamond_retry/not_enough/diamonds_3=120"));
 
     OpenStore("SafeArea/Diamonds/More");
     EXPECT_TRUE(TheOnly("Pack2").Get<UiButton>()->IsInteractable());
@@ -193,14 +182,14 @@ TEST_F(StoreRoadTest, TheNextCatalogueKeepsThePhonesPricesAndTheOpenStoreFollows
     OpenStore("SafeArea/Diamonds/More");
     EXPECT_THAT(TextOf("Pack3/Buy/Price"), StartsWith("₺"));
 
-    const std::size_t visits = Counted("click").size();
+    Counted("click");
     PhoneStore().SetProduct({"diamonds_3", "", 179'990'000});
     PhoneStore().SetConnected(true);
     Get<IBillingService>()->InitializeInventory();
     WaitUntil([] { return TextOf("Pack3/Buy/Price") == "₺179,99"; });
     EXPECT_EQ(TextOf("Pack3/Heading/Line/Amount"), "120") << "the page has changed";
     WaitFor("Packages/OfferWall");
-    EXPECT_THAT(Counted("click"), SizeIs(visits));
+    EXPECT_THAT(Counted("click"), IsEmpty()) << "a visit is counted once";
 }
 
 TEST_F(StoreRoadTest, OnceTheBuyerHasGoneNoSheetOpensAndNothingSpeaks) {
@@ -355,7 +344,7 @@ TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
     EXPECT_FALSE(Find("StoreView"));
     Wait(5);
     EXPECT_EQ(Get<UserModel>()->Chips, before + 20'000);
-    EXPECT_THAT(Counted("dodov"), ElementsAre(Field(&AnalyticsEvent::Kingdom, "coupon_code")));
+    EXPECT_THAT(Counted("dodov"), ElementsAre("dodov/coupon_code"));
 
     OpenStore();
     Press("Tabs/Dodov");
@@ -430,7 +419,7 @@ TEST_F(StoreRoadTest, ChipsAreBoughtAtTheTable) {
     EXPECT_FALSE(Find("InGameStoreView"));
     EXPECT_THAT(Charges(), SizeIs(1));
     EXPECT_THAT(Counted("purchase"),
-                ElementsAre(FieldsAre(_, "table", Get<ActiveGameModel>()->Source(), "shop", "chips_4", _, 400'000, _)));
+                ElementsAre("purchase/table/" + Get<ActiveGameModel>()->Source() + "/shop/chips_4=400000"));
     ExpectAllSettled();
 }
 

@@ -63,13 +63,6 @@ public:
         return credits;
     }
 
-    int SalesInAnalytics() const {
-        const std::string log = Log(), sale = "EVENT: Counter:purchase";
-        int count = 0;
-        for (auto at = log.find(sale); at != log.npos; at = log.find(sale, at + 1)) ++count;
-        return count;
-    }
-
     void ExpectTheBooksBalance() {
         Wait(5);    // the coins fly
         EXPECT_EQ(Get<UserModel>()->Chips, World().AccountOf(Guest).chips);
@@ -135,7 +128,7 @@ TEST_P(CampaignTest, OpensByItselfAndFromItsButtonAndSellsOnce) {
     ExpectTheBooksBalance();
     EXPECT_THAT(ChipsFor("purchase"), ElementsAre(row.chips));
     EXPECT_EQ(client->Store().Count("purchase"), 1);
-    EXPECT_EQ(SalesInAnalytics(), 1);
+    EXPECT_THAT(Counted("purchase/"), SizeIs(1));
     EXPECT_EQ(Find("Campaign", Find("MainView")) != nullptr, row.staysOnButton);
 }
 
@@ -264,7 +257,7 @@ TEST_F(TableOfferTest, FoldsAwayAndEndsWithItsPurchase) {
     WaitUntil([&] { return !Find("InGameCampaign"); });
 
     EXPECT_THAT(ChipsFor("purchase"), ElementsAre(25'000));
-    EXPECT_EQ(SalesInAnalytics(), 1);
+    EXPECT_THAT(Counted("purchase/"), SizeIs(1));
     EXPECT_FALSE(Get<InGameCampaignModel>()->IsTimerStarted);
 }
 

@@ -21,7 +21,6 @@ constexpr char Message[] = "BasicPopupView/Popup/Message/Text";
 class TimeBonus : public tests::TableScreenTest {
 protected:
     TimeBonus() {
-        Replace<ITrackService>(tracking);
         StartAtLogin();
         UseTestContexts();
         game = Get<ActiveGameModel>();
@@ -174,7 +173,7 @@ TEST_F(TimeBonus, AnOpenChestIsClaimedAndItsChipsFlyToTheSeat) {
     Press("CollectButton");    // the first one was refused
     EXPECT_FALSE(Find("ChestList"));
     EXPECT_THAT(TakeCommands(), ElementsAre(ServerCommands::TimeBonusClaim, ServerCommands::TimeBonusClaim));
-    EXPECT_EQ(tracking->events.at(0).Phylum, "time_chest");
+    EXPECT_THAT(Counted("/time_chest"), testing::SizeIs(2));
 
     manager->SetParticleTargetPosition({-0.86f, -0.57f, 0});
     Do("claimed, wait 1");

@@ -15,7 +15,6 @@
 #include "store/wheel/FortuneWheelService.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/client/whole_client_fixture.h"
-#include "tests/support/fakes/analytics.h"
 
 namespace tests {
 namespace {
@@ -30,8 +29,6 @@ class WheelTest : public WholeClientTest {
 protected:
     static constexpr double SlideSeconds = 1.6, SpinSeconds = 10.9, DoublingSeconds = 2.5;
     static constexpr int DiamondsPerSpin = 15;
-
-    WheelTest() { Replace<ITrackService>(tracks); }
 
     void StartWith(const char* priceType, standin::Wheels wheels) {
         auto world = standin::WorldOptions::Calm();
@@ -85,14 +82,6 @@ protected:
         EXPECT_EQ(Get<UserModel>()->Chips, World().AccountOf(Guest).chips);
         EXPECT_EQ(Get<UserModel>()->Diamonds, World().AccountOf(Guest).diamonds);
     }
-    std::vector<std::string> Funnel() const {
-        std::vector<std::string> steps;
-        for (const AnalyticsEvent& event : tracks->events)
-            if (event.Counter == "super_wheel") steps.push_back(*event.Kingdom + " " + event.Phylum.value_or("?"));
-        return steps;
-    }
-
-    const std::shared_ptr<fakes::Tracks> tracks = std::make_shared<fakes::Tracks>();
 };
 
 TEST_F(WheelTest, DiamondsBuyOneSpinWhoseDoubledPrizeIsPaidOnce) {
@@ -108,8 +97,11 @@ TEST_F(WheelTest, DiamondsBuyOneSpinWhoseDoubledPrizeIsPaidOnce) {
     ASSERT_THAT(ledger, ElementsAre(LedgerEntry{Guest, Currency::Diamonds, -DiamondsPerSpin, "wheel"}, _));
     EXPECT_EQ(shown, Util::ChipFormat(ledger[1].amount));
     EXPECT_THAT(World().Backend().Requests("wheel/claim"), SizeIs(1));
-    EXPECT_THAT(Funnel(), ElementsAre("lobby_open 0:-1", "see gem:15", "click gem:15", "open gem:15", "spin gem:15",
-                                      "see gem:15", "claim accepted"));
+    EXPECT_THAT(Counted("super_wheel"),
+                ElementsAre("super_wheel/lobby_open/0:-1", StartsWith("super_wheel/see/gem:15"),
+                            StartsWith("super_wheel/click/gem:15"), StartsWith("super_wheel/open/gem:15"),
+                            StartsWith("super_wheel/spin/gem:15"), StartsWith("super_wheel/see/gem:15"),
+                            StartsWith("super_wheel/claim/accepted")));
     ExpectBalancesOfTheBook();
 
     Get<UserModel>()->Diamonds = DiamondsPerSpin - 1;

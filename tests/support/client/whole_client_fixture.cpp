@@ -1,10 +1,13 @@
 #include "tests/support/client/whole_client_fixture.h"
 
 #include <filesystem>
+#include <sstream>
 
 #include "app/startup/Views.h"
 #include "engine/assets/remote_content.h"
 #include "engine/async/main_thread.h"
+#include "engine/base/format.h"
+#include "engine/base/regex.h"
 #include "engine/device/attribution.h"
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
@@ -153,13 +156,7 @@ void WholeClientTest::Watch(const std::function<void()>& start) {
     _errorWatch.emplace([this](const std::string& text) { NoteError(text); });
     start();
     engine::clock.Advance(0);    // what the start handed to the pool has ended, and logs no more
-    _onLogLine = Logger::Subscribe([this](const std::string& line) {
-        const bool isError = line.find(" | ERROR | ") != line.npos,
-                   hasOpenedNothing = line.find("Base Context Open Action") != line.npos;
-        if (isError || hasOpenedNothing) NoteError(line);
-        const std::lock_guard lock(_mutex);
-        _log += line + "\n";
-    });
+    _onLogLine = Logger::Subscribe([this](const std::string& line) { NoteLine(line); });
     _onContext = Get<ITransitionManager>()->OnContextChanged.Subscribe([this](IContext& now) { _context = &now; });
     if (_signsIn) client->SignIn();
 }
@@ -167,6 +164,21 @@ void WholeClientTest::Watch(const std::function<void()>& start) {
 void WholeClientTest::NoteError(const std::string& text) {
     const std::lock_guard lock(_mutex);
     _errors.push_back(text);
+}
+
+void WholeClientTest::NoteLine(const std::string& line) {
+    const bool isError = line.find(" | ERROR | ") != line.npos,
+               hasOpenedNothing = line.find("Base Context Open Action") != line.npos;
+    if (isError || hasOpenedNothing) NoteError(line);
+    const std::lock_guard lock(_mutex);
+    _log += line + "\n";
+    static const engine::Regex event("EVENT: Counter:(.*), K:(.*), P:(.*), C:(.*), F:(.*), G:.*, V:(.*)");
+    const auto found = event.Find(line);
+    if (!found) return;
+    const auto& parts = *found;
+    std::string count = engine::Format("{0}/{1}/{2}/{3}/{4}", parts[1], parts[2], parts[3], parts[4], parts[5]);
+    count.erase(count.find_last_not_of('/') + 1);
+    _counts.push_back(parts[6] == "0" ? count : count + "=" + *parts[6]);
 }
 
 std::vector<std::string> WholeClientTest::TakeErrors() {
@@ -177,6 +189,33 @@ std::vector<std::string> WholeClientTest::TakeErrors() {
 std::string WholeClientTest::Log() const {
     const std::lock_guard lock(_mutex);
     return _log;
+}
+
+int WholeClientTest::CountInLog(std::string_view text) const {
+    const std::string log = Log();
+    int count = 0;
+    for (auto at = log.find(text); at != log.npos; at = log.find(text, at + 1)) ++count;
+    return count;
+}
+
+std::vector<std::string> WholeClientTest::Sent(int command) const {
+    const std::string mark = ">>> ", beginning = mark + "{\"command\":" + std::to_string(command);
+    std::vector<std::string> messages;
+    std::istringstream log(Log());
+    for (std::string line; std::getline(log, line);)
+        if (const auto at = line.find(beginning); at != line.npos) messages.push_back(line.substr(at + mark.size()));
+    return messages;
+}
+
+std::vector<std::string> WholeClientTest::Counted(std::string_view text) {
+    const std::lock_guard lock(_mutex);
+    std::vector<std::string> found;
+    std::erase_if(_counts, [&](const std::string& count) {
+        const bool isMeant = count.find(text) != count.npos;
+        if (isMeant) found.push_back(count);
+        return isMeant;
+    });
+    return found;
 }
 
 }    // namespace tests

@@ -60,7 +60,15 @@ public:
     standin::World& World() const { return client->World(); }
     standin::GameServer& Server() const { return *client->OwnServer(); }
 
-    std::string Log() const;                  // the lines after the frame of the start
+    // What the client has logged since the frame of the start.
+    std::string Log() const;
+    int CountInLog(std::string_view text) const;
+    std::vector<std::string> Sent(int command) const;    // to the game server: the messages of that command
+    // What it has counted since the last look, by the counter and its taxonomy down to the family:
+    // "click/lobby/profile", or with a value "purchase/lobby//shop=400". Only those with the text in them are given;
+    // the others wait.
+    std::vector<std::string> Counted(std::string_view text = "");
+
     std::vector<std::string> TakeErrors();    // those that are taken don't fail the test
     void IgnoreErrors() { _ignoresErrors = true; }
 
@@ -77,13 +85,14 @@ private:
     void Watch(const std::function<void()>& start);
     void Let(void (dev_scenarios::QuickGame::*player)());
     void NoteError(const std::string& text);
+    void NoteLine(const std::string& line);
 
     std::vector<std::function<void(Tessaro::MasterServiceLocator&)>> _replacements;
     bool _signsIn = false, _ignoresErrors = false;
     int _kills = 0;
     mutable std::mutex _mutex;    // lines come from any thread
     std::string _log;
-    std::vector<std::string> _errors;
+    std::vector<std::string> _errors, _counts;
     std::optional<dev_scenarios::ErrorWatch> _errorWatch;
     engine::Subscription _onLogLine, _onContext;
     Tessaro::ContextLink _context;

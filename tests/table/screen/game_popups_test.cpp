@@ -53,10 +53,10 @@ TEST_F(TableScreenTest, LeavesBeforeTheGameBegins) {
 TEST_F(TableScreenTest, PaysTheWinnerAndWaitsForTheServersNextGame) {
     Enter(0, 4);
     Play();
-    TakeTracked();
+    Counted();
     End({2});
     EXPECT_THAT(TakeCommands(), ElementsAre(ServerCommands::RefreshChips));
-    EXPECT_THAT(TakeTracked(), ElementsAre("game_end lose:duz 0 tek 0"));
+    EXPECT_THAT(Counted(), ElementsAre("game_end/classic/:25000:301:0/lose:duz/tek"));
     EXPECT_EQ(TextOf("Winner/Name"), "Çiğdem");
     EXPECT_EQ(TextOf("Winner/Chips/Amount"), "499.000");
     EXPECT_EQ(TextOf("Won/First"), "<color=#24BF00>1.000</color>");
@@ -114,9 +114,9 @@ TEST_F(TableScreenTest, BreaksThePotBeforeItPaysPartners) {
     game->IsPair = true;
     game->Trump = 12;    // the red 13: the red 1 is the okey
     Play();
-    TakeTracked();
+    Counted();
     End({1, 3}, true, 52);
-    EXPECT_THAT(TakeTracked(), ElementsAre("game_end win:okey 150 esli 1150"));
+    EXPECT_THAT(Counted(), ElementsAre("game_end/classic/:25000:0:150/win:okey/esli=1150"));
     EXPECT_TRUE(Find("BrokenPot"));
     EXPECT_FALSE(Find("EndGamePopup/Popup"));
     Wait(3);

@@ -1,6 +1,5 @@
 #pragma once
 #include "app/contexts/GameContext.h"
-#include "engine/base/text.h"
 #include "engine/ui/text.h"
 #include "lobby/info_bar/InfoBarController.h"
 #include "server_link/messaging/ServerCommands.h"
@@ -42,7 +41,6 @@ class TableScreenTest : public ClientTest {
 protected:
     void Enter(int seat, int players, double waiting = 4) {
         Replace<IOptimizationService>(std::make_shared<fakes::Experiments>());
-        Replace<ITrackService>(tracking);
         Replace<IThirdPartyTrackService>(thirdParties);
         StartAtLogin();
         game = Get<ActiveGameModel>();
@@ -94,22 +92,10 @@ protected:
     static bool CanPress(const std::string& path) { return Find(path)->Get<UiButton>()->IsInteractable(); }
     bool IsInMenu() const { return user->CurrentContext == ContextType::Menu; }
     std::vector<int> TakeCommands() { return std::exchange(remoteLayer->commands, {}); }
-    // Each as its counter, class, phylum without the game's source, family and value.
-    std::vector<std::string> TakeTracked() {
-        std::vector<std::string> taken;
-        for (const AnalyticsEvent& event : std::exchange(tracking->events, {})) {
-            std::string text = *event.Counter;
-            for (const auto& part : {event.Class, event.Phylum, event.Family})
-                if (!part->empty()) text += " " + engine::Replace(*part, game->Source() + ":", "");
-            taken.push_back(text + " " + std::to_string(event.Value));
-        }
-        return taken;
-    }
 
     std::shared_ptr<ActiveGameModel> game;
     std::shared_ptr<UserModel> user;
     std::weak_ptr<ScreenContext> screen;
-    std::shared_ptr<fakes::Tracks> tracking = std::make_shared<fakes::Tracks>();
     std::shared_ptr<fakes::ThirdPartyTracking> thirdParties = std::make_shared<fakes::ThirdPartyTracking>();
 };
 

@@ -26,7 +26,7 @@ TEST_F(TableScreenTest, ShowsWhatIsPlayedForAndOpensItsMenu) {
     EXPECT_TRUE(Find("SafeArea/Menu"));
     Wait(0.5);
     Press("Menu/Settings");
-    EXPECT_THAT(TakeTracked(), ElementsAre("click settings 0"));
+    EXPECT_THAT(Counted(), ElementsAre("click/table/settings"));
     EXPECT_TRUE(Find("SafeArea/Menu")) << "an entry doesn't close it";
     Press("MenuButton");
     Wait(0.5);
@@ -42,7 +42,7 @@ TEST_F(TableScreenTest, ShowsWhatIsPlayedForAndOpensItsMenu) {
 TEST_F(TableScreenTest, AsksBeforeItLeavesARunningGame) {
     Enter(0, 4);
     Play();
-    TakeTracked();
+    Counted();
     const auto leave = [this] {
         Press("MenuButton");
         Press("Menu/Leave");
@@ -58,8 +58,9 @@ TEST_F(TableScreenTest, AsksBeforeItLeavesARunningGame) {
     EXPECT_FALSE(Find("BasicPopupView"));
     EXPECT_THAT(TakeCommands(), ElementsAre(ServerCommands::ReturnToRoom));
     Wait(2);
-    EXPECT_THAT(TakeTracked(),
-                ElementsAre("click during_game leave 0", "game_start 0:0 tek 25000", "game_end leave 0 tek 0"));
+    EXPECT_THAT(Counted(),
+                ElementsAre("click/:25000:300000/leave/during_game", "game_start/classic/:25000:300000:0:0//tek=25000",
+                            "game_end/classic/:25000:300000:0/leave/tek"));
 }
 
 TEST_F(TableScreenTest, TakesThePlayerBackToTheRoomByTheReason) {
@@ -73,11 +74,11 @@ TEST_F(TableScreenTest, TakesThePlayerBackToTheRoomByTheReason) {
           Case{KickReason::NotEnoughChip, 1, false}, Case{KickReason::NotEnoughChip, 2, true}}) {
         Enter(0, 4);
         game->KickReason = reason;
-        TakeTracked();
+        Counted();
         for (int i = 0; i < answers; ++i) game->ReturnToRoom();
         Wait(4);
         EXPECT_EQ(IsInMenu(), atOnce) << static_cast<int>(reason);
-        EXPECT_EQ(TakeTracked().size(), reason == KickReason::ThreeAutoPlay ? 1u : 0u);
+        EXPECT_EQ(Counted().size(), reason == KickReason::ThreeAutoPlay ? 1u : 0u);
         Wait(8);
         EXPECT_TRUE(IsInMenu());
         engine::scenes.Clear();
@@ -87,10 +88,10 @@ TEST_F(TableScreenTest, TakesThePlayerBackToTheRoomByTheReason) {
 TEST_F(TableScreenTest, OffersTheNextGameWhenNobodyWon) {
     Enter(0, 4);
     Play();
-    TakeTracked();
+    Counted();
     End({});
     EXPECT_EQ(thirdParties->gameEnds, 1);
-    EXPECT_THAT(TakeTracked(), ElementsAre("game_end draw 0 tek 0"));
+    EXPECT_THAT(Counted(), ElementsAre("game_end/classic/:25000:301:0/draw/tek"));
     EXPECT_FALSE(Find("EndGamePopup"));
     Press(Right);
     Wait(0.3);
@@ -149,14 +150,14 @@ TEST_F(TableScreenTest, ASpectatorTakesASeatOrHearsWhyNot) {
 TEST_F(TableScreenTest, CountsTheStartOfAGameOnceWithWhatTheDealerPaid) {
     Enter(0, 4);
     Play();
-    TakeTracked();
+    Counted();
     user->UpdateChip(-25'000, EventType::JoinGameBet);
     user->UpdateChip(-12'500, EventType::Dealer);
     Wait(2);
-    EXPECT_THAT(TakeTracked(), ElementsAre("game_start 12500:0 tek 25000"));
+    EXPECT_THAT(Counted(), ElementsAre("game_start/classic/:25000:300000:12500:0//tek=25000"));
     user->UpdateChip(-25'000, EventType::JoinGameBet);
     Wait(2);
-    EXPECT_THAT(TakeTracked(), ElementsAre("game_start 0:0 tek 25000"));
+    EXPECT_THAT(Counted(), ElementsAre("game_start/classic/:25000:300000:0:0//tek=25000"));
 }
 
 TEST_F(TableScreenTest, FliesBoughtChipsToThePlayersSeat) {

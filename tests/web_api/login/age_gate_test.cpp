@@ -65,8 +65,6 @@ TEST(AgeRanges, LockNobodyOutWhenTheyBreakOff) {
 }
 
 TEST_F(AgeGate, IsPassedForGoodOnlyWithTheTerms) {
-    const auto tracks = std::make_shared<fakes::Tracks>();
-    Replace<ITrackService>(tracks);
     StartAtButtons();
     AssignAgeGate();
     Press(GuestButton);
@@ -82,7 +80,7 @@ TEST_F(AgeGate, IsPassedForGoodOnlyWithTheTerms) {
          std::initializer_list<AnalyticsEvent>{{"compliance_age_gate_view", "view", "hard", "range", "A"},
                                                {"compliance_age_gate_submit", "submit", "soft", "range", "A", "", 1},
                                                {"compliance_age_gate_profile", "", earliest, latest, "", "", 1}})
-        EXPECT_THAT(tracks->events, Contains(event)) << event.ToString();
+        EXPECT_THAT(Log(), HasSubstr("EVENT: " + event.ToString()));
 
     ComeBack();
     ChooseAge("Range3");

@@ -53,7 +53,7 @@ protected:
         EXPECT_FALSE(Find(Notice));
     }
     void ExpectLoginToFail(const std::string& message) {
-        const std::size_t failures = CountInLog("Login failed with error");
+        const int failures = CountInLog("Login failed with error");
         Press(GuestButton);
         ExpectButtons(message);
         EXPECT_EQ(CountInLog("Login failed with error"), failures + 1);
@@ -113,12 +113,12 @@ TEST_F(LoginFaults, AProfileThatVanishesMeanwhileHoldsNobodyUp) {
     StartAtButtons();
     for (const double moment : {0., 0.1, 0.5, 1.}) {
         SCOPED_TRACE(moment);
-        const std::size_t errors = CountInLog("| ERROR |");
+        const int errors = CountInLog("| ERROR |");
         engine::input.Click(TheOnly(GuestButton));
         Wait(moment);
         engine::files::Move(profile, away);
         PassUntil([&] { return IsAt(ContextType::Menu); });
-        EXPECT_LE(CountInLog("| ERROR |") - errors, 2u) << "one for the preferences, one for their key";
+        EXPECT_LE(CountInLog("| ERROR |") - errors, 2) << "one for the preferences, one for their key";
         if (engine::files::DirectoryExists(profile)) engine::files::DeleteDirectory(profile, true);
         engine::files::Move(away, profile);
         SignOut();

@@ -69,12 +69,6 @@ protected:
     std::vector<standin::WebRequest> WebLogins() const { return World().Backend().Requests("mobile_login.php"); }
     std::int64_t Kesh() const { return World().AccountOf(Guest).kesh; }
     bool IsConnected() const { return client->Client().IsConnected(); }
-    std::size_t CountInLog(const std::string& text) const {
-        const std::string log = Log();
-        std::size_t count = 0;
-        for (auto at = log.find(text); at != log.npos; at = log.find(text, at + 1)) ++count;
-        return count;
-    }
 
     std::vector<std::string> opened;    // addresses, outside the application
 

@@ -3,6 +3,7 @@
 #include "engine/net/reachability.h"
 #include "engine/render/draw_list.h"
 #include "engine/ui/image.h"
+#include "server_link/messaging/ServerCommands.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/ThemeModel.h"
@@ -51,8 +52,8 @@ TEST_F(WaysIn, ANewcomerAcceptsTheTermsOnceAndComesBackAsTheSameGuest) {
     WaitUntilAt(ContextType::Menu);
     ASSERT_THAT(WebLogins(), SizeIs(1));
     EXPECT_EQ(WebLogins()[0].Value("uid"), "0");
-    EXPECT_EQ(CountInLog(R"(>>> {"command":9000)"), 0u);
-    EXPECT_EQ(CountInLog(R"(>>> {"command":1043)"), 1u);
+    EXPECT_THAT(Sent(ServerCommands::Legal), IsEmpty());
+    EXPECT_THAT(Sent(ServerCommands::GetSettings), SizeIs(1));
     for (const char* path : {"npe/mobile_products.php", "loyalty/service.php", "get_partner_event_data.php",
                              "payment_info.php", "invitation", "ad/interstitial"})
         EXPECT_THAT(World().Backend().Requests(path), SizeIs(1)) << path;
@@ -208,7 +209,7 @@ TEST_F(WaysIn, MandatoryTermsAreAcceptedAtTheGameServerAlsoAfterARefusalOrALostL
         Press(NoticeRight);
     }
     PressAndArrive(Accept);
-    EXPECT_EQ(CountInLog(R"(>>> {"command":9000,"updateTOS":true,"updatePP":true,"from":"gameStart"})"), 5u);
+    EXPECT_EQ(CountInLog(R"(>>> {"command":9000,"updateTOS":true,"updatePP":true,"from":"gameStart"})"), 5);
     EXPECT_EQ(World().AccountOf(Guest).terms, standin::TermsToAccept::None);
 }
 
