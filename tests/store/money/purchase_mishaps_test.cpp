@@ -2,7 +2,7 @@
 
 #include "engine/device/application.h"
 #include "shell/utils/Util.h"
-#include "tests/store/money/money_fixture.h"
+#include "tests/support/client/money_fixture.h"
 
 namespace tests {
 namespace {

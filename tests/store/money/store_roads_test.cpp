@@ -11,7 +11,7 @@
 #include "store/models/StoreData.h"
 #include "store/partners/IPartnerService.h"
 #include "table/model/ActiveGameModel.h"
-#include "tests/store/money/money_fixture.h"
+#include "tests/support/client/money_fixture.h"
 #include "tests/support/fakes/analytics.h"
 
 namespace tests {
@@ -263,8 +263,7 @@ TEST_F(StoreRoadTest, EachPurchaseKeepsItsProductWhateverIsPressedMeanwhile) {
     for (const char* title : {"400.000 Çip", "60.000 Çip"}) {
         WaitFor("Sheet/Buy");
         EXPECT_EQ(TextOf("Product/Title"), title);
-        Wait(0.5);
-        Press("Sheet/Buy");
+        Pay();
     }
     Wait(5);
     EXPECT_THAT(Charges(), SizeIs(2));

@@ -14,7 +14,7 @@
 #include "store/wheel/FortuneWheelScrollView.h"
 #include "store/wheel/FortuneWheelService.h"
 #include "table/model/ActiveGameModel.h"
-#include "tests/support/client/whole_client_fixture.h"
+#include "tests/support/client/money_fixture.h"
 #include "tests/support/fakes/analytics.h"
 
 namespace tests {
@@ -26,7 +26,7 @@ using standin::Currency;
 using standin::LedgerEntry;
 using standin::WebFault;
 
-class WheelTest : public WholeClientTest {
+class WheelTest : public MoneyTest {
 protected:
     static constexpr double SlideSeconds = 1.6, SpinSeconds = 10.9, DoublingSeconds = 2.5;
     static constexpr int DiamondsPerSpin = 15;
@@ -86,12 +86,6 @@ protected:
             guest.spins = std::move(spins);
         });
     }
-    void ExpectBalancesOfTheBook() {
-        EXPECT_FALSE(Get<ILoadingController>()->IsActive());
-        EXPECT_EQ(Get<PostPurchaseData>()->PurchaseType(), PostPurchaseData::PurchaseCurrency::None);
-        EXPECT_EQ(Get<UserModel>()->Chips, World().AccountOf(Guest).chips);
-        EXPECT_EQ(Get<UserModel>()->Diamonds, World().AccountOf(Guest).diamonds);
-    }
     std::vector<std::string> Funnel() const {
         std::vector<std::string> steps;
         for (const AnalyticsEvent& event : tracks->events)
@@ -117,7 +111,7 @@ TEST_F(WheelTest, DiamondsBuyOneSpinWhoseDoubledPrizeIsPaidOnce) {
     EXPECT_THAT(World().Backend().Requests("wheel/claim"), SizeIs(1));
     EXPECT_THAT(Funnel(), ElementsAre("lobby_open 0:-1", "see gem:15", "click gem:15", "open gem:15", "spin gem:15",
                                       "see gem:15", "claim accepted"));
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 
     Get<UserModel>()->Diamonds = DiamondsPerSpin - 1;
     PressTwice(MiddlePage());
@@ -151,7 +145,7 @@ TEST_F(WheelTest, AVideoPaysOnlyWhenItIsWatchedAndADiamondPrizeShowsInTheBalance
     Collect();
     EXPECT_THAT(World().Ledger("wheel"), ElementsAre(LedgerEntry{Guest, Currency::Diamonds, 3, "wheel"}));
     EXPECT_FALSE(Find("FortuneWheel")) << "there is no other wheel";
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 TEST_F(WheelTest, TheOpenListFollowsThePricesAndPrizes) {
@@ -173,15 +167,14 @@ TEST_F(WheelTest, TheOpenListFollowsThePricesAndPrizes) {
     TheOnly("FortuneWheel").Get<FortuneWheelScrollView>()->OnNextButtonPressed();
     Wait(1);
     PressTwice(MiddlePage());
-    WaitFor("Sheet/Buy");
-    Press("Sheet/Buy");
+    Pay();
     const std::string shown = Spin();
     Collect();
     const auto ledger = World().Ledger("wheel");
     ASSERT_THAT(ledger, ElementsAre(Field(&LedgerEntry::currency, Currency::Chips)));
     EXPECT_EQ(shown, Util::ChipFormat(ledger[0].amount));
     EXPECT_THAT(World().Ledger("purchase"), ElementsAre(Field(&LedgerEntry::amount, -priceOfTheSecond)));
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 TEST_F(WheelTest, APressBuysTheWheelThatItWasMadeOn) {
@@ -202,7 +195,7 @@ TEST_F(WheelTest, APressBuysTheWheelThatItWasMadeOn) {
     setDiamonds(DiamondsPerSpin);    // the others were spent on another device
     PressTwice(MiddlePage());
     EXPECT_EQ(TextOf("Message/Text"), Util::Localized("generic_error"));
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
     Press("BasicPopupView/Popup/Buttons/Right");
     EXPECT_TRUE(Find("Free0"));
     EXPECT_EQ(MiddlePage().Name(), "Super1");
@@ -231,7 +224,7 @@ TEST_F(WheelTest, LostAnswersNeitherChargeTwiceNorLeaveASpinBehind) {
     EXPECT_FALSE(Find("FortuneWheel"));
     EXPECT_THAT(World().Ledger("wheel"), SizeIs(2));
     EXPECT_THAT(Get<IFortuneWheelService>()->GetClaimableWheels(), IsEmpty());
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 TEST_F(WheelTest, APressThatNeverReachedTheBackendCostsNothingAndTheNextOneBuys) {
@@ -247,7 +240,7 @@ TEST_F(WheelTest, APressThatNeverReachedTheBackendCostsNothingAndTheNextOneBuys)
     Spin();
     Collect();
     EXPECT_THAT(World().Ledger("wheel"), SizeIs(2));
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 TEST_F(WheelTest, AFreeWheelWithoutAGrantLeavesTheOpenList) {
@@ -331,7 +324,7 @@ TEST_P(FreeSpinMishaps, LeaveOneSpinThatOpensByItself) {
     Spin();
     Collect();
     EXPECT_THAT(World().Ledger("wheel"), SizeIs(1));
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 INSTANTIATE_TEST_SUITE_P(Wheel, FreeSpinMishaps, ValuesIn(freeSpinMishaps),
@@ -393,7 +386,7 @@ TEST_P(PrizeMishaps, LeaveItPaidOnceAndNothingToPress) {
     EXPECT_THAT(World().Ledger("wheel"), SizeIs(1));
     EXPECT_FALSE(Find("FortuneWheel") || Find("BasicPopupView"));
     EXPECT_THAT(Get<IFortuneWheelService>()->GetClaimableWheels(), IsEmpty());
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 INSTANTIATE_TEST_SUITE_P(Wheel, PrizeMishaps, ValuesIn(prizeMishaps), [](const auto& info) { return info.param.name; });
@@ -415,7 +408,7 @@ TEST_F(WheelTest, ASecondSpinOpensByItselfWhenTheClaimOfTheFirstIsRefused) {
     Spin();    // the refused one, last
     Collect();
     EXPECT_THAT(World().Ledger("wheel"), SizeIs(2));
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 TEST_F(WheelTest, ANewDayAndAReconnectBringWhatHasChanged) {
@@ -470,7 +463,7 @@ TEST_F(WheelTest, ARefusedSpinNeitherComesBackByItselfNorHidesTheWheelsUntilTheN
     Spin();
     Collect();
     EXPECT_THAT(World().Ledger("wheel"), SizeIs(4));
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 TEST_F(WheelTest, WithoutAPricedWheelTheButtonSaysSo) {
@@ -506,7 +499,7 @@ TEST_F(WheelTest, AVideoThatFailsEndsInAMessage) {
     EXPECT_TRUE(Get<ILoadingController>()->IsActive());
     Wait(7.5);
     EXPECT_EQ(TextOf("Message/Text"), Util::Localized("video_not_ready_message"));
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 TEST_F(WheelTest, TheServiceSharesARefreshLeavesOddSpinsOutAndForgetsWhoLeft) {
@@ -565,7 +558,7 @@ TEST_P(PaidSpinTest, ShowsByItselfOnceTheBackendIsBackAndIsPaidOnce) {
     Collect();
     EXPECT_EQ(World().AccountOf(Guest).spinsBought, 1);
     EXPECT_THAT(World().Ledger("wheel"), SizeIs(payment.charged + 1));
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 INSTANTIATE_TEST_SUITE_P(Wheel, PaidSpinTest,
