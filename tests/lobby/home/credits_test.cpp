@@ -81,13 +81,11 @@ TEST_F(HomeTest, SaysWhenAVideoIsRefused) {
     client->Ads().script.mode = standin::AdsScript::Mode::InstantReward;
     World().Backend().Fail("admob_ads.php", WebFault::Status(400).Times(1));
     Press("Video", Home());
-    EXPECT_EQ(TextOf(Message), Localized("generic_error"));
-    Press(Right);
+    Answer("generic_error");
     WaitUntil([] { return Find("Video", Home()); }, 30, " for the next video");
     World().ChangeBackend([](standin::BackendOptions& backend) { backend.videos.perDay = 0; });
     Press("Video", Home());
-    EXPECT_EQ(TextOf(Message), Localized("generic_error"));
-    Press(Right);
+    Answer("generic_error");
     EXPECT_TRUE(Find("Invite", Home()));
     EXPECT_FALSE(Find("Video", Home()));
 }

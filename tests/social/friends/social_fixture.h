@@ -40,11 +40,6 @@ protected:
         WaitUntil([] { return engine::input.IsIdle(); });
         Wait(1);
     }
-    void ExpectNotice(const std::string& text) {
-        WaitFor("BasicPopupView");
-        EXPECT_EQ(TextOf("BasicPopupView/Popup/Message/Text"), text);
-        Press("Buttons/Right");
-    }
 
     // "counter class family" of each count with that phylum.
     std::vector<std::string> Counts(const std::string& phylum) const {

@@ -81,13 +81,6 @@ protected:
         return count;
     }
 
-    // Waits for the message popup with that text, and presses one of its buttons.
-    template <class... Arguments> void Answer(const char* key, const Arguments&... arguments) {
-        const std::string text = Tessaro::Util::Localized(key, arguments...);
-        ASSERT_NE(text, key);
-        WaitUntil([&] { return TextOf("Popup/Message/Text") == text; });
-        Press("Popup/Buttons/Right");
-    }
     // The tournament's counts since the last call, each as "kingdom phylum class family".
     std::vector<std::string> Counts() {
         std::vector<std::string> counts;

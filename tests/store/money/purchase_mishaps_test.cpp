@@ -32,9 +32,7 @@ void PayWhileVerificationFails(MoneyTest& test, const Seller& seller, const WebF
 }
 
 void Reconnect(MoneyTest& test) {
-    test.WaitFor("BasicPopupView/Popup/Buttons/Right");
-    test.Wait(0.5);
-    test.Press("BasicPopupView/Popup/Buttons/Right");
+    test.Answer("disconnected");
     test.WaitUntilBack();
 }
 

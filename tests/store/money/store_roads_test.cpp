@@ -30,10 +30,6 @@ protected:
         std::erase_if(events, [&](const AnalyticsEvent& event) { return event.Counter != counter; });
         return events;
     }
-    void CloseMessage(const std::string& expected) {
-        EXPECT_THAT(Messages(), ElementsAre(expected));
-        Press(Find("Popup/Buttons/Left") ? "Popup/Buttons/Left" : "Popup/Buttons/Right");
-    }
 
     const std::shared_ptr<fakes::Tracks> tracks = std::make_shared<fakes::Tracks>();
 };
@@ -151,11 +147,11 @@ TEST_F(StoreRoadTest, StaysClosedUntilThereIsSomethingToSellAndLeavesOddProducts
     Click("HudView/SafeArea/Store");
     Click("HudView/SafeArea/Store");
     Wait(0.5);
-    CloseMessage(Util::Localized("buy_chips_failure_no_backend_access"));
+    Answer("buy_chips_failure_no_backend_access");
     products->IsMobileProductsReady = true;
     products->SetChips({});
     Press("HudView/SafeArea/Diamonds/More");
-    CloseMessage(Util::Localized("dirar_generic_error"));
+    Answer("dirar_generic_error");
     EXPECT_EQ(Get<StoreData>()->StoreSection(), EStoreSection::Chips) << "the next visit isn't for diamonds";
 
     chips[0]->Interval = "many";
@@ -179,7 +175,7 @@ TEST_F(StoreRoadTest, PricesComeThoughTheStoreWasAwayAtTheSignIn) {
     const int tries = PhoneStore().Count("startServiceConnection");
     Press("HudView/SafeArea/Store");
     EXPECT_GT(PhoneStore().Count("startServiceConnection"), tries) << "a press doesn't wait for the next try";
-    CloseMessage(Util::Localized("buy_chips_failure_no_backend_access"));
+    Answer("buy_chips_failure_no_backend_access");
     PhoneStore().SetConnected(true);
     WaitUntil([&] { return Get<ProductsData>()->Find("chips_4").Item->Price() == "₺179,99"; }, 1);
     OpenStore();
@@ -243,7 +239,7 @@ TEST_F(StoreRoadTest, TheNextPlayerInheritsNeitherAPurchaseNorThePackages) {
     EXPECT_EQ(PhoneStore().Count("purchase"), 0);
 
     Press("HudView/SafeArea/Store");
-    CloseMessage(Util::Localized("dirar_generic_error"));
+    Answer("dirar_generic_error");
     World().Backend().Mend();
     WaitUntil([&] { return Get<ProductsData>()->Filled(); }, 31);
     OpenStore();
@@ -282,7 +278,7 @@ TEST_F(StoreRoadTest, CouponsAreAnsweredInTheLanguageThatWasChosenLast) {
     Press("Tabs/Dodov");
     TypeInto("DodovForm/Panel/Code", "OKEY9999");
     Press("DodovForm/Panel/Send");
-    CloseMessage("This code isn't valid.");
+    Answer("This code isn't valid.");
 }
 
 struct CatalogueFault {
@@ -297,7 +293,7 @@ TEST_P(CatalogueFaultTest, TheStoreOpensAsSoonAsTheBackendHasToldWhatIsInIt) {
     constexpr const char *products = "npe/mobile_products.php", *partners = "get_partner_event_data.php";
     const auto pressInVain = [this] {
         Press("HudView/SafeArea/Store");
-        CloseMessage(Util::Localized("buy_chips_failure_no_backend_access"));
+        Answer("buy_chips_failure_no_backend_access");
     };
     auto world = standin::WorldOptions::Calm();
     world.backend.partnerCodes = {{"Dodov", {{"OKEY2026", 20'000}}}};
@@ -332,7 +328,7 @@ TEST_F(StoreRoadTest, ACatalogueWithoutPackagesIsAskedForAgainByAPressAlone) {
     Wait(60);
     EXPECT_THAT(World().Backend().Requests("npe/mobile_products.php"), IsEmpty());
     Press("HudView/SafeArea/Store");
-    CloseMessage(Messages().front());
+    Answer("dirar_generic_error");
     OpenStore();
 }
 
@@ -351,7 +347,7 @@ TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
     World().Backend().ForgetRequests();
     send("123456789");
     EXPECT_THAT(World().Backend().Requests(), IsEmpty());
-    CloseMessage(Util::Localized("partner_not_acceptable_code"));
+    Answer("partner_not_acceptable_code");
     send(" okey2026 ");
     EXPECT_EQ(World().Backend().Requests().at(0).Value("ticket"), "okey2026");
     EXPECT_FALSE(Find("StoreView"));
@@ -362,7 +358,7 @@ TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
     OpenStore();
     Press("Tabs/Dodov");
     send("OKEY2026");
-    CloseMessage("Bu kod daha önce kullanılmış.");
+    Answer("Bu kod daha önce kullanılmış.");
     ExpectAllSettled();
 
     for (const auto& [fault, message] : {std::pair(WebFault::Status(400), "partner_not_acceptable_code"),
@@ -370,7 +366,7 @@ TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
                                          {WebFault::LostAnswer(), "partner_code_without_answer"}}) {
         World().Backend().Fail("partner/Dodov", fault);
         send("OKEY2027");
-        CloseMessage(Util::Localized(message));
+        Answer(message);
     }
     EXPECT_EQ(TextOf("HudView/SafeArea/Chips/Amount"), Util::NumberToString(before + 50'000));
     ExpectAllSettled();
@@ -491,8 +487,7 @@ TEST_F(StoreRoadTest, ASpectatorBuysTwiceAndEachCreditEnds) {
         Press("Packs/Pack5");
         Pay();
         Wait(1);
-        ASSERT_THAT(Messages(), ElementsAre(HasSubstr("900.000")));
-        CloseMessage(Messages().front());
+        Answer("spectator_purchase_alert", "900.000", Util::Localized("chip_key"));
         EXPECT_EQ(ends, purchases);
         ExpectAllSettled();
     }

@@ -50,9 +50,7 @@ public:
         World().Backend().Fail("npe/mobile_callback.php", standin::WebFault::Hanging());
         Press(buyButton);
         Pay();
-        WaitFor("BasicPopupView/Popup/Buttons/Left");
-        Wait(0.5);
-        Press("BasicPopupView/Popup/Buttons/Left");
+        Answer("purchase_failed");
     }
 
     std::vector<std::int64_t> ChipsFor(const char* reason) {
@@ -358,10 +356,7 @@ TEST_F(DailyBonusTest, AVideoWhoseClaimFailedDoublesItWhenItIsOfferedAgain) {
 TEST_F(DailyBonusTest, SaysThatThereIsNoVideoAndClosesWhenTheClaimFails) {
     OpenBonus(AdsMode::NoAds);
     Press("WithAdFooter/Watch");
-    WaitFor("BasicPopupView", 8);
-    Wait(0.5);
-    EXPECT_EQ(TextOf("Message/Text"), Util::Localized("video_not_ready_message"));
-    Press("Buttons/Right");
+    Answer("video_not_ready_message");
 
     IgnoreErrors();
     World().Backend().Fail("dailybonus", standin::WebFault::Status(503));
@@ -384,9 +379,7 @@ TEST_F(DailyBonusTest, IsInTheBalanceAfterTheLineWasCut) {
     OpenBonus(AdsMode::NoAds);
     Server().Do(standin::Fault::Close);
     Click("Day4");
-    WaitFor("BasicPopupView/Popup/Buttons/Right");
-    Wait(0.5);
-    Press("BasicPopupView/Popup/Buttons/Right");
+    Answer("disconnected");
     WaitUntilAt(ContextType::Menu);
 
     ExpectTheBooksBalance();

@@ -194,9 +194,8 @@ TEST_F(WheelTest, APressBuysTheWheelThatItWasMadeOn) {
 
     setDiamonds(DiamondsPerSpin);    // the others were spent on another device
     PressTwice(MiddlePage());
-    EXPECT_EQ(TextOf("Message/Text"), Util::Localized("generic_error"));
     ExpectAllSettled();
-    Press("BasicPopupView/Popup/Buttons/Right");
+    Answer("generic_error");
     EXPECT_TRUE(Find("Free0"));
     EXPECT_EQ(MiddlePage().Name(), "Super1");
 
@@ -250,8 +249,7 @@ TEST_F(WheelTest, AFreeWheelWithoutAGrantLeavesTheOpenList) {
     OpenWheels("Free");
     World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.freeSpinsPerDay = 0; });
     PressTwice(MiddlePage());
-    EXPECT_EQ(TextOf("Message/Text"), Util::Localized("generic_error"));
-    Press("BasicPopupView/Popup/Buttons/Right");
+    Answer("generic_error");
     Wait(5);
     EXPECT_FALSE(Find("Free0")) << "it can't be spun";
 }
@@ -400,8 +398,7 @@ TEST_F(WheelTest, ASecondSpinOpensByItselfWhenTheClaimOfTheFirstIsRefused) {
     GiveSpins({{.id = 1}, {.id = 2}});
     World().Backend().Fail("wheel/claim", WebFault::Status(400).Times(1));
     PressTwice(TheOnly("Stage/Bought"));
-    EXPECT_EQ(TextOf("Message/Text"), Util::Localized("generic_error"));
-    Press("BasicPopupView/Popup/Buttons/Right");
+    Answer("generic_error");
     Spin();
     Collect();
     EXPECT_THAT(World().AccountOf(Guest).spins, ElementsAre(Field(&standin::Spin::id, 1)));
@@ -426,8 +423,7 @@ TEST_F(WheelTest, ANewDayAndAReconnectBringWhatHasChanged) {
     WaitFor("Stage/Bought");
     GiveSpins({});    // collected on another device
     Server().Do(standin::Fault::Close);
-    WaitFor("BasicPopupView");
-    Press("BasicPopupView/Popup/Buttons/Right");
+    Answer("disconnected");
     WaitUntilAt(ContextType::Menu);
     Wait(5);
     EXPECT_FALSE(Find("FortuneWheel"));
@@ -442,7 +438,7 @@ TEST_F(WheelTest, ARefusedSpinNeitherComesBackByItselfNorHidesTheWheelsUntilTheN
     Spin();
     World().Backend().Fail("wheel/claim", WebFault::Status(400).Times(1));
     PressTwice(TheOnly("Stage/Bought"));
-    Press("BasicPopupView/Popup/Buttons/Right");
+    Answer("generic_error");
     WaitUntil([] { return !Find("FortuneWheel"); });
     Refresh();
     Wait(1);

@@ -6,6 +6,7 @@
 #include "dev_scenarios/ErrorWatch.h"
 #include "dev_scenarios/QuickGame.h"
 #include "shell/logging/Logger.h"
+#include "shell/utils/Util.h"
 #include "tests/support/scene_fixture.h"
 
 namespace standin {
@@ -50,6 +51,11 @@ public:
     void Step(double seconds) override;
     bool IsAt(Tessaro::ContextType context) const;    // with neither curtain nor loading overlay in front
     void WaitUntilAt(Tessaro::ContextType context);
+    // Reads the message on the screen, once there is one, and presses its right button, or the only one. The text's
+    // name serves too: Answer("generic_error").
+    template <class... Arguments> void Answer(std::string_view text, const Arguments&... arguments) {
+        AnswerWords(Tessaro::Util::Localized(text, arguments...));
+    }
 
     // A service or a model, as the current context sees it.
     template <class T> std::shared_ptr<T> Get() const { return Locator()->Require<T>(); }
@@ -73,6 +79,7 @@ private:
     void Watch(const std::function<void()>& start);
     void Let(void (dev_scenarios::QuickGame::*player)());
     void NoteError(const std::string& text);
+    void AnswerWords(const std::string& words);
 
     std::vector<std::function<void(Tessaro::MasterServiceLocator&)>> _replacements;
     bool _signsIn = false, _ignoresErrors = false;
