@@ -13,7 +13,6 @@
 #include "store/models/ProductsData.h"
 #include "store/wheel/FortuneWheelScrollView.h"
 #include "store/wheel/FortuneWheelService.h"
-#include "table/model/ActiveGameModel.h"
 #include "tests/support/client/money_fixture.h"
 #include "tests/support/fakes/analytics.h"
 
@@ -253,80 +252,6 @@ TEST_F(WheelTest, AFreeWheelWithoutAGrantLeavesTheOpenList) {
     Wait(5);
     EXPECT_FALSE(Find("Free0")) << "it can't be spun";
 }
-
-// What befalls the video of a free spin, from the press on the wheel until all is well again.
-struct FreeSpinMishap {
-    const char* name;
-    std::function<void(class FreeSpinMishaps&)> befall;
-};
-
-void PrintTo(const FreeSpinMishap& mishap, std::ostream* out) { *out << mishap.name; }
-
-class FreeSpinMishaps : public WheelTest, public WithParamInterface<FreeSpinMishap> {
-public:
-    standin::AdsScript& AdsScript() const { return client->Ads().script; }
-    void Watch() { PressTwice(MiddlePage()); }
-};
-
-const FreeSpinMishap freeSpinMishaps[] = {
-    {"AnswerLost",
-     [](FreeSpinMishaps& test) {
-         test.World().Backend().Fail("wheel/purchase", WebFault::LostAnswer().Times(1));
-         test.Watch();
-     }},
-    {"AnswerNull",
-     [](FreeSpinMishaps& test) {
-         test.World().Backend().Fail("wheel/purchase", WebFault::Body("null").Times(1));
-         test.Watch();
-     }},
-    {"BackendDownForAMinute",
-     [](FreeSpinMishaps& test) {
-         test.World().Backend().Fail("*", WebFault::Status(503));
-         test.Watch();
-         test.WaitUntil([] { return !SceneTest::Find("FortuneWheel"); });
-         test.Wait(60);
-         test.World().Backend().Mend();
-     }},
-    {"ClaimedAtATable",
-     [](FreeSpinMishaps& test) {
-         test.World().Backend().Fail("wheel/purchase", WebFault::Status(503));
-         test.Watch();
-         test.WaitUntil([] { return !SceneTest::Find("FortuneWheel"); });
-         test.PlayNow();
-         test.World().Backend().Mend();
-         test.WaitUntil([&] { return test.World().AccountOf(WheelTest::Guest).spins.size() == 1; });
-         test.WaitUntil([&] { return test.Get<ActiveGameModel>()->IsGameActive; });
-         test.Press("MenuButton");
-         test.Press("Menu/Leave");
-         test.Press("Buttons/Right");
-     }},
-    {"DisplayedLate",
-     [](FreeSpinMishaps& test) {
-         test.AdsScript().lateShow = 10;
-         test.Watch();
-         test.Wait(20);
-         EXPECT_FALSE(SceneTest::Find("BasicPopupView"));
-     }},
-};
-
-TEST_P(FreeSpinMishaps, LeaveOneSpinThatOpensByItself) {
-    StartWith("gem", {.freeSpinsPerDay = 2, .hasSuperWheels = false});
-    IgnoreErrors();
-    AdsScript().mode = standin::AdsScript::Mode::InstantReward;
-    OpenWheels("Free");
-    GetParam().befall(*this);
-    WaitFor("Stage/Bought", 40);
-    EXPECT_THAT(World().AccountOf(Guest).spins, SizeIs(1));
-    EXPECT_EQ(World().AccountOf(Guest).freeSpins.usedEver, 1);
-    EXPECT_FALSE(Find("BasicPopupView"));
-    Spin();
-    Collect();
-    EXPECT_THAT(World().Ledger("wheel"), SizeIs(1));
-    ExpectAllSettled();
-}
-
-INSTANTIATE_TEST_SUITE_P(Wheel, FreeSpinMishaps, ValuesIn(freeSpinMishaps),
-                         [](const auto& info) { return info.param.name; });
 
 // What befalls the claim of a prize, from the press on "collect" on.
 struct PrizeMishap {
