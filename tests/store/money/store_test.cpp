@@ -21,9 +21,9 @@ using namespace Tessaro;
 using namespace testing;
 using standin::WebFault;
 
-class StoreRoadTest : public MoneyTest {
+class StoreTest : public MoneyTest {
 protected:
-    StoreRoadTest() { Replace<ITrackService>(tracks); }
+    StoreTest() { Replace<ITrackService>(tracks); }
 
     std::vector<AnalyticsEvent> Counted(const char* counter) const {
         auto events = tracks->events;
@@ -34,7 +34,7 @@ protected:
     const std::shared_ptr<fakes::Tracks> tracks = std::make_shared<fakes::Tracks>();
 };
 
-TEST_F(StoreRoadTest, ChipsBoughtAtHomeFlyInAndAreCounted) {
+TEST_F(StoreTest, ChipsBoughtAtHomeFlyInAndAreCounted) {
     StartAtHome();
     const auto user = Get<UserModel>();
     const std::int64_t before = user->Chips;
@@ -61,7 +61,7 @@ TEST_F(StoreRoadTest, ChipsBoughtAtHomeFlyInAndAreCounted) {
     ExpectAllSettled();
 }
 
-TEST_F(StoreRoadTest, PopupsWaitForTheCoinsOfAPurchase) {
+TEST_F(StoreTest, PopupsWaitForTheCoinsOfAPurchase) {
     struct Popup : IAutoDisplayable {
         int GetPriority() const override { return 1; }
     };
@@ -77,7 +77,7 @@ TEST_F(StoreRoadTest, PopupsWaitForTheCoinsOfAPurchase) {
     EXPECT_TRUE(turn.IsDone());
 }
 
-TEST_F(StoreRoadTest, TheClubTellsOfAPurchaseThatWasMadeThereThoughItsChipsComeBeforeTheBackendsAnswer) {
+TEST_F(StoreTest, TheClubTellsOfAPurchaseThatWasMadeThereThoughItsChipsComeBeforeTheBackendsAnswer) {
     StartAtHome();
     Press("LeftButtons/Club");
     Press("Hint/Buy");
@@ -89,7 +89,7 @@ TEST_F(StoreRoadTest, TheClubTellsOfAPurchaseThatWasMadeThereThoughItsChipsComeB
     ExpectAllSettled();
 }
 
-TEST_F(StoreRoadTest, DiamondsBoughtFromTheClubLeadHome) {
+TEST_F(StoreTest, DiamondsBoughtFromTheClubLeadHome) {
     StartAtHome();
     Press("LeftButtons/Club");
     Press("Hint/Buy");
@@ -100,7 +100,7 @@ TEST_F(StoreRoadTest, DiamondsBoughtFromTheClubLeadHome) {
     EXPECT_EQ(Get<ILocalTrackingService>()->GetActivePath(9), "lobby");    // so popups may open there
 }
 
-TEST_F(StoreRoadTest, APurchaseIsCountedThoughItsChipsComeBeforeTheBackendsAnswer) {
+TEST_F(StoreTest, APurchaseIsCountedThoughItsChipsComeBeforeTheBackendsAnswer) {
     StartAtHome();
     const std::string genusWithChips = Get<UserModel>()->GenusByAddingChip(400'000);
     World().Backend().Fail(VerificationPath, WebFault::Slow(1));
@@ -113,7 +113,7 @@ TEST_F(StoreRoadTest, APurchaseIsCountedThoughItsChipsComeBeforeTheBackendsAnswe
     ExpectAllSettled();
 }
 
-TEST_F(StoreRoadTest, NotEnoughLeadsToThePackagesThatSufficeAndBack) {
+TEST_F(StoreTest, NotEnoughLeadsToThePackagesThatSufficeAndBack) {
     StartAtHome();
     const auto store = Get<StoreData>();
     store->SetMinimumAmountForFilter(100);
@@ -139,7 +139,7 @@ TEST_F(StoreRoadTest, NotEnoughLeadsToThePackagesThatSufficeAndBack) {
     EXPECT_FALSE(Find("StoreView"));
 }
 
-TEST_F(StoreRoadTest, StaysClosedUntilThereIsSomethingToSellAndLeavesOddProductsOut) {
+TEST_F(StoreTest, StaysClosedUntilThereIsSomethingToSellAndLeavesOddProductsOut) {
     StartAtHome();
     const auto products = Get<ProductsData>();
     const ProductsData::Products chips = products->Chips();
@@ -165,7 +165,7 @@ TEST_F(StoreRoadTest, StaysClosedUntilThereIsSomethingToSellAndLeavesOddProducts
     EXPECT_EQ(TextOf("Pack9/Heading/Line/Amount"), "900.000");
 }
 
-TEST_F(StoreRoadTest, PricesComeThoughTheStoreWasAwayAtTheSignIn) {
+TEST_F(StoreTest, PricesComeThoughTheStoreWasAwayAtTheSignIn) {
     StartAtLogin();
     PhoneStore().SetProduct({"chips_4", "", 179'990'000});
     PhoneStore().SetConnected(false);
@@ -181,7 +181,7 @@ TEST_F(StoreRoadTest, PricesComeThoughTheStoreWasAwayAtTheSignIn) {
     OpenStore();
 }
 
-TEST_F(StoreRoadTest, TheNextCatalogueKeepsThePhonesPricesAndTheOpenStoreFollowsThem) {
+TEST_F(StoreTest, TheNextCatalogueKeepsThePhonesPricesAndTheOpenStoreFollowsThem) {
     StartAtHome();
     SignOut();
     PhoneStore().SetConnected(false);
@@ -200,7 +200,7 @@ TEST_F(StoreRoadTest, TheNextCatalogueKeepsThePhonesPricesAndTheOpenStoreFollows
     EXPECT_THAT(Counted("click"), SizeIs(visits));
 }
 
-TEST_F(StoreRoadTest, OnceTheBuyerHasGoneNoSheetOpensAndNothingSpeaks) {
+TEST_F(StoreTest, OnceTheBuyerHasGoneNoSheetOpensAndNothingSpeaks) {
     constexpr double longestWait = 16;    // for the fraud check, and for the phone's store
     StartAtLogin();
     World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.freeSpinsPerDay = 0; });
@@ -224,7 +224,7 @@ TEST_F(StoreRoadTest, OnceTheBuyerHasGoneNoSheetOpensAndNothingSpeaks) {
     TakeErrors();    // of the fraud check
 }
 
-TEST_F(StoreRoadTest, TheNextPlayerInheritsNeitherAPurchaseNorThePackages) {
+TEST_F(StoreTest, TheNextPlayerInheritsNeitherAPurchaseNorThePackages) {
     auto world = standin::WorldOptions::Calm();
     world.backend.hasChipWall = true;
     StartAtHome(world);
@@ -246,7 +246,7 @@ TEST_F(StoreRoadTest, TheNextPlayerInheritsNeitherAPurchaseNorThePackages) {
     TakeErrors();    // of the failed requests
 }
 
-TEST_F(StoreRoadTest, EachPurchaseKeepsItsProductWhateverIsPressedMeanwhile) {
+TEST_F(StoreTest, EachPurchaseKeepsItsProductWhateverIsPressedMeanwhile) {
     SitDownToPlay();
     OpenStoreAtTable();
     World().Backend().Fail("fraud_check.php", WebFault::Slow(8).Times(1));
@@ -266,7 +266,7 @@ TEST_F(StoreRoadTest, EachPurchaseKeepsItsProductWhateverIsPressedMeanwhile) {
     ExpectAllSettled();
 }
 
-TEST_F(StoreRoadTest, CouponsAreAnsweredInTheLanguageThatWasChosenLast) {
+TEST_F(StoreTest, CouponsAreAnsweredInTheLanguageThatWasChosenLast) {
     auto world = standin::WorldOptions::Calm();
     world.backend.partnerCodes = {{"Dodov", {{"OKEY2026", 20'000}}}};
     StartAtHome(world);
@@ -287,7 +287,7 @@ struct CatalogueFault {
     bool lastsUntilMended;
 };
 
-class CatalogueFaultTest : public StoreRoadTest, public WithParamInterface<CatalogueFault> {};
+class CatalogueFaultTest : public StoreTest, public WithParamInterface<CatalogueFault> {};
 
 TEST_P(CatalogueFaultTest, TheStoreOpensAsSoonAsTheBackendHasToldWhatIsInIt) {
     constexpr const char *products = "npe/mobile_products.php", *partners = "get_partner_event_data.php";
@@ -318,7 +318,7 @@ INSTANTIATE_TEST_SUITE_P(Money, CatalogueFaultTest,
                                 CatalogueFault{"LateAnswer", WebFault::Slow(8), false}),
                          [](const auto& row) { return std::string(row.param.name); });
 
-TEST_F(StoreRoadTest, ACatalogueWithoutPackagesIsAskedForAgainByAPressAlone) {
+TEST_F(StoreTest, ACatalogueWithoutPackagesIsAskedForAgainByAPressAlone) {
     StartAtLogin();
     World().Backend().Fail("npe/mobile_products.php", WebFault::Body("{}"));
     SignIn();
@@ -332,7 +332,7 @@ TEST_F(StoreRoadTest, ACatalogueWithoutPackagesIsAskedForAgainByAPressAlone) {
     OpenStore();
 }
 
-TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
+TEST_F(StoreTest, ACouponGivesChipsOnce) {
     auto world = standin::WorldOptions::Calm();
     world.backend.partnerCodes = {{"Dodov", {{"OKEY2026", 20'000}, {"OKEY2027", 30'000}}}};
     StartAtHome(world);
@@ -380,7 +380,7 @@ TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
     Wait(8);
 }
 
-TEST_F(StoreRoadTest, TheOfferWallOpensFromItsStripAndLeavesNoOverlay) {
+TEST_F(StoreTest, TheOfferWallOpensFromItsStripAndLeavesNoOverlay) {
     auto world = standin::WorldOptions::Calm();
     world.backend.hasChipWall = true;
     world.backend.hasDiamondWall = false;
@@ -400,7 +400,7 @@ TEST_F(StoreRoadTest, TheOfferWallOpensFromItsStripAndLeavesNoOverlay) {
     ExpectAllSettled();
 }
 
-TEST_F(StoreRoadTest, ChipsWhoseCoinsStillFlyCountAtTheTable) {
+TEST_F(StoreTest, ChipsWhoseCoinsStillFlyCountAtTheTable) {
     StartAtHome();
     OpenStore();
     Press("Pack3/Buy");
@@ -410,7 +410,7 @@ TEST_F(StoreRoadTest, ChipsWhoseCoinsStillFlyCountAtTheTable) {
     ExpectAllSettled();
 }
 
-TEST_F(StoreRoadTest, ChipsAreBoughtAtTheTable) {
+TEST_F(StoreTest, ChipsAreBoughtAtTheTable) {
     SitDownToPlay();
     OpenStoreAtTable();
     Get<StoreData>()->Source = "not_enough";    // as the popup about too few chips has it
@@ -433,7 +433,7 @@ TEST_F(StoreRoadTest, ChipsAreBoughtAtTheTable) {
     ExpectAllSettled();
 }
 
-TEST_F(StoreRoadTest, ChipsBoughtBetweenTwoGamesStayOnTheSeatWhileMoreAreVerified) {
+TEST_F(StoreTest, ChipsBoughtBetweenTwoGamesStayOnTheSeatWhileMoreAreVerified) {
     SitDownToPlay();
     PhoneStore().Script(standin::GooglePlay::Outcome::Pending);
     OpenStoreAtTable();
@@ -456,7 +456,7 @@ TEST_F(StoreRoadTest, ChipsBoughtBetweenTwoGamesStayOnTheSeatWhileMoreAreVerifie
     EXPECT_THAT(balances, Contains(Util::ChipFormat(World().AccountOf(Guest).chips)));
 }
 
-TEST_F(StoreRoadTest, ChipsBoughtAtATournamentsTableCountAtOnce) {
+TEST_F(StoreTest, ChipsBoughtAtATournamentsTableCountAtOnce) {
     StartAtLogin();
     World().ChangeAccount(Guest, [](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 3}; });
     SignIn();
@@ -474,7 +474,7 @@ TEST_F(StoreRoadTest, ChipsBoughtAtATournamentsTableCountAtOnce) {
     ExpectAllSettled();
 }
 
-TEST_F(StoreRoadTest, ASpectatorBuysTwiceAndEachCreditEnds) {
+TEST_F(StoreTest, ASpectatorBuysTwiceAndEachCreditEnds) {
     dev_scenarios::QuickGameOptions options;
     options.wish = dev_scenarios::Wish::Watch;
     Start(options);
