@@ -91,9 +91,7 @@ TEST_F(AdsAfterLogin, AnOffersRewardComesWithTheNextStatusAnswer) {
 
     Wait(10);    // between two status requests
     Get<ITransitionManager>()->OnTransitionCompleted.Raise(ContextType::Game, ContextType::Menu);
-    WaitFor("BasicPopupView");
-    Wait(0.5);
-    Press("Buttons/Right");
+    Answer("offerwall_rewarded_pop_up_text", "5.000\u00A0<sprite=\"icons\" index=7>");
     EXPECT_THAT(credits, testing::ElementsAre(5000));
 }
 

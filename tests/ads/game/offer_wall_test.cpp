@@ -172,12 +172,9 @@ TEST_F(OfferWalls, RewardsAreCreditedOneAfterAnother) {
     using enum PostPurchaseData::PurchaseCurrency;
     const auto credit = Get<PostPurchaseData>();
     service->AddRewards(5000, 3);
-    WaitFor("BasicPopupView");
-    Wait(0.5);
-    EXPECT_EQ(TextOf("Message/Text"), "Tebrikler! Tamamladığın görevlerden 5.000\u00A0<sprite=\"icons\" index=7> & "
-                                      "3\u00A0<sprite=\"icons\" index=8> kazandın.");
     EXPECT_EQ(credit->PurchaseType(), None);
-    Press("Buttons/Right");
+    Answer("offerwall_rewarded_pop_up_text",
+           "5.000\u00A0<sprite=\"icons\" index=7> & 3\u00A0<sprite=\"icons\" index=8>");
     EXPECT_EQ(credit->PurchaseType(), Chip);
     credit->InvokePostPurchaseEnd();
     EXPECT_EQ(credit->PurchaseType(), Diamond);

@@ -54,9 +54,7 @@ TEST_F(GameAnalyticsTest, TheStartTheTableAndALostLineReachTheBackend) {
     PlayNow();
     Wait(15);
     Server().Do(standin::Fault::Close);
-    WaitFor("BasicPopupView");
-    Wait(1);
-    Press("BasicPopupView/Popup/Buttons/Right");
+    Answer("disconnected");
     WaitUntilAt(ContextType::Game);
     const Names tracked = Tracked();
     EXPECT_THAT(tracked, IsSupersetOf({"count.cold_app_load_id.1.0.0", "session/started/cold_start", "install", "visit",

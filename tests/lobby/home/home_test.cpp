@@ -109,9 +109,8 @@ TEST_F(HomeTest, TheTournamentCardFollowsTheTournament) {
 
     info->MinLevel = Get<UserModel>()->Level + 1;
     Press("Join", card);
-    EXPECT_EQ(TextOf(Message), Localized("tournament_level_warning_text", info->MinLevel));
     EXPECT_FALSE(Get<TournamentLobbyModel>()->IsActive());
-    Press(Right);
+    Answer("tournament_level_warning_text", info->MinLevel);
 
     const auto run = std::make_shared<TournamentUserModel>();
     run->SetPaymentType(PaymentType::Diamond);
@@ -157,8 +156,7 @@ TEST_F(HomeTest, TellsBehindTheCurtainOfATournamentThatEndedMeanwhile) {
     const Node* curtain = Find("TransitionView");
     EXPECT_TRUE(curtain && engine::drawList.HitAt({0, 0})->GetNode().IsInside(*curtain));
     WaitUntilAt(ContextType::Menu);
-    EXPECT_EQ(TextOf(Message), Localized("tournament_silver_closed_text"));
-    Press(Right);
+    Answer("tournament_silver_closed_text");
     EXPECT_FALSE(Find(Message));
 }
 

@@ -96,8 +96,7 @@ TEST_F(InvitationTest, ShowsOneAfterTheOtherUntilTheyAreRefusedFailOrGrowOld) {
     EXPECT_TRUE(Get<ILoadingController>()->IsActive());
     Wait(1);
     EXPECT_FALSE(Get<ILoadingController>()->IsActive());
-    EXPECT_THAT(TextOf("Message/Text"), HasSubstr("oturamadın"));
-    Press("BasicPopupView/Popup/Buttons/Right");
+    Answer("invited_to_table_error");
     EXPECT_EQ(OfferedCost(), "400");
 
     InviteFor(500);

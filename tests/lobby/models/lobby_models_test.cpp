@@ -30,7 +30,7 @@ TEST(RoomModelTest, TheRoomThatWasAskedForBecomesTheCurrentOneOnlyOnSuccess) {
     EXPECT_FALSE(room.IsInLobby());
 }
 
-TEST(FeedbackTest, TakesOnlyAnAddressAndSomethingToSay) {
+TEST(FeedbackModelTest, TakesOnlyAnAddressAndSomethingToSay) {
     const std::tuple<const char*, const char*, bool> cases[] = {
         {"a@b.tr", "abcd", true}, {"a@b.tr", "şşş", false},   {"a@b.tr", "şşşş", true}, {"a@b", "abcd", false},
         {"@b.tr", "abcd", false}, {"<a@b.tr>", "abcd", true}, {"", "", false}};
@@ -41,7 +41,7 @@ TEST(FeedbackTest, TakesOnlyAnAddressAndSomethingToSay) {
     }
 }
 
-TEST(AnnouncementsTest, KnowsWhatItCanShow) {
+TEST(AnnouncementModelTest, KnowsWhatItCanShow) {
     const engine::ValueMap messages{{"tr", "Merhaba"}, {"en", "Hello"}};
     const engine::ValueMap welcome{{"type", "WELCOME_TO_NEW_VERSION"},
                                    {"messages", messages},
@@ -67,7 +67,7 @@ TEST(AnnouncementsTest, KnowsWhatItCanShow) {
     EXPECT_EQ(updates, 2);
 }
 
-TEST(InvitationTest, TwoWaitAndATableAsksOnce) {
+TEST(InvitationQueueTest, TwoWaitAndATableAsksOnce) {
     InviteFromTableQueue queue;
     std::vector<std::int64_t> shown;
     const auto received = queue.OnInvitationReceived.Subscribe([&] {

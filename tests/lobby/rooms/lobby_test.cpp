@@ -275,7 +275,7 @@ TEST_F(LobbyTest, OutlastsOddListsAndRefusals) {
 
     Server().Do(standin::Fault::RefuseJoin);
     Press("Seat3/LobbySeat/Sit", &FrontCard());
-    Press("BasicPopupView/Popup/Buttons/Right");
+    Answer("join_table_error_1");
     EXPECT_TRUE(IsAt(ContextType::Menu));
 
     Press("PlayNow", Find("LobbyView"));
@@ -290,8 +290,7 @@ TEST_F(LobbyTest, ALineLostInMidRequestLeavesNoOverlay) {
     Press("Popup/Create");
     Server().Do(standin::Fault::Close);
     Server().Do(standin::Fault::None);
-    WaitFor("BasicPopupView");
-    Press("BasicPopupView/Popup/Buttons/Right");
+    Answer("disconnected");
     WaitUntil([] { return !Find("LobbyView"); });
     WaitUntil([this] { return IsAt(ContextType::Menu) || IsAt(ContextType::Game); });
     EXPECT_FALSE(Find("CreateTableView"));

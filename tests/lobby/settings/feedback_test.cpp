@@ -51,9 +51,8 @@ TEST_F(FeedbackTest, FromTheTableTheScreenshotGoesAlongAlsoOnTheSecondTry) {
     FillIn();
     World().Backend().Fail("feedback", standin::WebFault::Status(503).Times(1));
     Press("FeedbackView/Popup/Send");
-    EXPECT_EQ(Notice(), engine::texts.Text("feedback_send_error"));
     EXPECT_THAT(TakeErrors(), testing::Contains(HasSubstr("Feedback Error!")));
-    Press("Buttons/Right");
+    Answer("feedback_send_error");
     EXPECT_FALSE(CanPress("FeedbackView/Popup/Send"));
 
     TypeInto("FeedbackView/Popup/Message", "!");
@@ -117,7 +116,7 @@ TEST_F(FeedbackTest, TheRatingIsAskedAfterAGameOnceAWeekUntilItIsGiven) {
     EXPECT_EQ(Sent().at(0).Value("origin"), "review");
     EXPECT_EQ(store->launches, 0);
 
-    Press("Buttons/Right");
+    Answer("feedback_send_success");
     Press("FullPotPopup/Popup/Close");
     MoveDateBy(30 * Day);
     ComeHome(LastGameStatus::Lost);

@@ -93,30 +93,24 @@ TEST_F(AccountAnswers, SigningInFillsAllModelsOrNone) {
         const auto& active = user->ActiveTournamentState();
         const TournamentType type = active ? active->Type() : TournamentType::Silver;
         const auto goldWins = user->TournamentStats ? user->TournamentStats->WinGoldCount : 0;
-        return NAMED(user->Username, user->Chips, user->LevelName, user->AvatarUrl128Px, rooms->TotalCcu, legal->Status,
-                     legal->TosLink, friends->FriendsList(), tournament->Segment, type, goldWins);
+        return VALUES(user->Username, user->Chips, user->LevelName, user->AvatarUrl128Px, rooms->TotalCcu,
+                      legal->Status, legal->TosLink, friends->FriendsList(), tournament->Segment, type, goldWins);
     };
-    const std::string nothing =
-        "user->Username=, user->Chips=0, user->LevelName=, user->AvatarUrl128Px=, rooms->TotalCcu=0, legal->Status=0, "
-        "legal->TosLink=, friends->FriendsList()=[], tournament->Segment=0, type=0, goldWins=0";
+    const std::string nothing = ", 0, , , 0, 0, , [], 0, 0, 0";
     Follow({
         {R"({"command":1000,"error_code":3,"user":{"name":"Ayşe"},"rooms":[{"users":1}]})", "auth 3", state, nothing},
         {signedIn.substr(0, signedIn.size() - 40), "auth none", state, nothing},
         {R"({"command":1000,"error_code":0,"rooms":[{"users":1}]})", "auth none", state, nothing},
         {signedIn, "friends [7 -8], tournament, auth 0, authenticated", state,
-         "user->Username=Ayşe, user->Chips=5000000000, user->LevelName=Shark, user->AvatarUrl128Px=5@128, "
-         "rooms->TotalCcu=35, legal->Status=1, legal->TosLink=t, friends->FriendsList()=[7 -8], tournament->Segment=2, "
-         "type=1, goldWins=1"},
+         "Ayşe, 5000000000, Shark, 5@128, 35, 1, t, [7 -8], 2, 1, 1"},
     });
     const FriendModel &can = *friends->FriendsList()[0], &other = *friends->FriendsList()[1];
     EXPECT_EQ(
-        NAMED(can.Chips, can.FriendStatus, can.FacebookImageUrl, can.LoyaltyType, other.Chips, other.FriendStatus),
-        "can.Chips=9000000000, can.FriendStatus=2, can.FacebookImageUrl=7@128, can.LoyaltyType=17, other.Chips=0, "
-        "other.FriendStatus=0");
-    EXPECT_EQ(NAMED(user->ExpiredTournamentState->RoomId, user->CreateDate.Year(),
-                    rooms->GetRooms(MenuItemType::ClassicRooms).at(0)->MinCost),
-              "user->ExpiredTournamentState->RoomId=1047, user->CreateDate.Year()=2021, "
-              "rooms->GetRooms(MenuItemType::ClassicRooms).at(0)->MinCost=250");
+        VALUES(can.Chips, can.FriendStatus, can.FacebookImageUrl, can.LoyaltyType, other.Chips, other.FriendStatus),
+        "9000000000, 2, 7@128, 17, 0, 0");
+    EXPECT_EQ(VALUES(user->ExpiredTournamentState->RoomId, user->CreateDate.Year(),
+                     rooms->GetRooms(MenuItemType::ClassicRooms).at(0)->MinCost),
+              "1047, 2021, 250");
 
     // The run is what this answer tells, whatever the client believed. What else isn't told stays.
     const std::string again = R"({"command":1000,"error_code":0,"user":{"name":"B"})";
@@ -157,22 +151,18 @@ TEST_F(AccountAnswers, NoticesChangeTheAccount) {
     const std::string info =
         R"({"command":1020,"error_code":0,"user":{"name":"Ayşe","chips":5000,"diamonds":150,"level":9,"userStats":{"trnWC":2}}})";
     const auto balance = [&] {
-        return NAMED(user->Chips, user->Diamonds, user->Level, user->TournamentStats->WinTotalCount);
+        return VALUES(user->Chips, user->Diamonds, user->Level, user->TournamentStats->WinTotalCount);
     };
     const auto buy = [&](PostPurchaseData::PurchaseCurrency what) { purchase->SetPurchaseType(what); };
 
     buy(PostPurchaseData::PurchaseCurrency::Chip);
-    Follow({{info, "purchase currency=1 amount=1000, info", balance,
-             "user->Chips=4000, user->Diamonds=150, user->Level=9, user->TournamentStats->WinTotalCount=2"}});
+    Follow({{info, "purchase currency=1 amount=1000, info", balance, "4000, 150, 9, 2"}});
     buy(PostPurchaseData::PurchaseCurrency::Diamond);
-    Follow({{info, "purchase currency=2 amount=0, info", balance,
-             "user->Chips=4000, user->Diamonds=150, user->Level=9, user->TournamentStats->WinTotalCount=2"}});
+    Follow({{info, "purchase currency=2 amount=0, info", balance, "4000, 150, 9, 2"}});
     buy(PostPurchaseData::PurchaseCurrency::None);
-    Follow({{info, "chips amount=0 reason=-999999999, info", balance,
-             "user->Chips=5000, user->Diamonds=150, user->Level=9, user->TournamentStats->WinTotalCount=2"}});
+    Follow({{info, "chips amount=0 reason=-999999999, info", balance, "5000, 150, 9, 2"}});
     buy(PostPurchaseData::PurchaseCurrency::Chip);
-    Follow({{info, "info", [&] { return NAMED(purchase->PurchaseType()); },
-             "purchase->PurchaseType()=0"}});    // nothing was credited
+    Follow({{info, "info", [&] { return VALUES(purchase->PurchaseType()); }, "0"}});    // nothing was credited
     // Chips that were spent meanwhile are no credit, and are gone at once.
     for (const auto& [awaited, credit] :
          {std::pair(PostPurchaseData::PurchaseCurrency::Chip, ""),
@@ -180,17 +170,15 @@ TEST_F(AccountAnswers, NoticesChangeTheAccount) {
           {PostPurchaseData::PurchaseCurrency::Diamond, "purchase currency=2 amount=0, "}}) {
         user->Chips = 9000;
         buy(awaited);
-        Follow({{info, std::string(credit) + "chips amount=0 reason=-999999999, info", balance,
-                 "user->Chips=5000, user->Diamonds=150, user->Level=9, user->TournamentStats->WinTotalCount=2"}});
+        Follow({{info, std::string(credit) + "chips amount=0 reason=-999999999, info", balance, "5000, 150, 9, 2"}});
     }
     Follow({
         {R"({"command":1020,"error_code":0})", ""},
         {R"({"command":1996,"error_code":0,"currentDiamondAmount":120,"userId":5,"eventType":1})",
-         "diamonds amount=-30 reason=1", balance,
-         "user->Chips=5000, user->Diamonds=120, user->Level=9, user->TournamentStats->WinTotalCount=2"},
+         "diamonds amount=-30 reason=1", balance, "5000, 120, 9, 2"},
         {R"({"command":1996,"error_code":0,"currentDiamondAmount":1,"userId":6,"eventType":1})", ""},
         {R"({"command":1996,"error_code":2,"currentDiamondAmount":1,"userId":5,"eventType":1})", "", balance,
-         "user->Chips=5000, user->Diamonds=120, user->Level=9, user->TournamentStats->WinTotalCount=2"},
+         "5000, 120, 9, 2"},
         {R"({"command":1990,"error_code":0})", "second client"},
         {R"({"command":9000,"error_code":0})", "legal true"},
         {R"({"command":9000,"error_code":4})", "legal false"},
@@ -201,27 +189,25 @@ TEST_F(AccountAnswers, NoticesChangeTheAccount) {
          R"("crownVisibility":true,"language":"en","quickPlayRoomPref":3,"quickPlayTableTypePref":2})",
          "sound, vibration true, loyalty",
          [&] {
-             return NAMED(settings->IsSoundActive(), settings->IsVibrationActive.Value(), settings->IsChatActive,
-                          settings->IsInvitationActive, settings->IsFriendRequestActive, settings->QuickPlayRoomPref,
-                          settings->QuickPlayTableTypePref, settings->LanguageCode());
+             return VALUES(settings->IsSoundActive(), settings->IsVibrationActive.Value(), settings->IsChatActive,
+                           settings->IsInvitationActive, settings->IsFriendRequestActive, settings->QuickPlayRoomPref,
+                           settings->QuickPlayTableTypePref, settings->LanguageCode());
          },
-         "settings->IsSoundActive()=true, settings->IsVibrationActive.Value()=true, settings->IsChatActive=true, "
-         "settings->IsInvitationActive=false, settings->IsFriendRequestActive=true, settings->QuickPlayRoomPref=3, "
-         "settings->QuickPlayTableTypePref=2, settings->LanguageCode()=tr"},
+         "true, true, true, false, true, 3, 2, tr"},
     });
 }
 
 TEST_F(AccountAnswers, BansAndLastWords) {
-    const auto isBanned = [&] { return NAMED(ban->IsMinTemporaryOrPermanentBan); };
+    const auto isBanned = [&] { return VALUES(ban->IsMinTemporaryOrPermanentBan); };
     const std::string params = R"("params":{"reason":"none","suspend_till":"tomorrow"}})";
     Receive(R"({"command":1984,"resultCode":0,"status":80,"messageKey":"temporary_ban",)" + params);
-    EXPECT_THAT(Heard() + isBanned(), testing::MatchesRegex("ban 1 .*tomorrow.*Ban=false"));
+    EXPECT_THAT(Heard(), testing::MatchesRegex("ban 1 .*tomorrow.*"));
+    EXPECT_EQ(isBanned(), "false");
     Receive(R"({"command":1983,"resultCode":0,"messageKey":"permanent_ban",)" + params);
     EXPECT_THAT(Heard(), testing::StartsWith("ban 2 "));
     Follow({
         {R"({"command":1984,"resultCode":0,"status":81,"messageKey":"temporary_ban"})",
-         "ban 1 Hesabın şimdilik kapalı. Kurallara uymayan bir davranış oldu.", isBanned,
-         "ban->IsMinTemporaryOrPermanentBan=true"},
+         "ban 1 Hesabın şimdilik kapalı. Kurallara uymayan bir davranış oldu.", isBanned, "true"},
         {R"({"command":1983,"resultCode":0,"messageKey":"maintenance","params":{"time":"5"}})", ""},
     });
 
@@ -246,7 +232,7 @@ TEST_F(AccountAnswers, BansAndLastWords) {
 TEST_F(AccountAnswers, ATournamentFromTheEntryToItsEnd) {
     Hear("run ended", user->OnTournamentRunEnded);
     const auto state = [&] {
-        return user->ActiveTournamentState() ? NAMED(user->ActiveTournamentState()->CurrentWinCount) : "none";
+        return user->ActiveTournamentState() ? VALUES(user->ActiveTournamentState()->CurrentWinCount) : "none";
     };
     const std::string joined =
         R"({"command":5000,"command_name":"JOIN_TRN_ROOM","error_code":0,"trnRoomId":1048,"userTrnState":{"trnRoomId":1048,"remLifeCount":1,)"
@@ -254,10 +240,10 @@ TEST_F(AccountAnswers, ATournamentFromTheEntryToItsEnd) {
     lobby->IsJoinedClicked = true;
     Follow({
         {R"({"command":5010,"error_code":0,"notifTypeId":1,"trnRoomInfo":{"trnRoomId":1048,"reqWinCount":6,"segment":9}})",
-         "started", [&] { return NAMED(tournament->RoomId, tournament->RequiredWinCount, tournament->Segment); },
-         "tournament->RoomId=1048, tournament->RequiredWinCount=6, tournament->Segment=0"},
-        {R"({"command":5000,"error_code":-3})", "join error -3", [&] { return NAMED(lobby->IsJoinedClicked); },
-         "lobby->IsJoinedClicked=false"},
+         "started", [&] { return VALUES(tournament->RoomId, tournament->RequiredWinCount, tournament->Segment); },
+         "1048, 6, 0"},
+        {R"({"command":5000,"error_code":-3})", "join error -3", [&] { return VALUES(lobby->IsJoinedClicked); },
+         "false"},
         {joined, "tournament, lobby", [&] { return Tracked(); }, ""},
     });
     lobby->IsJoinedClicked = true;
@@ -274,8 +260,7 @@ TEST_F(AccountAnswers, ATournamentFromTheEntryToItsEnd) {
          "", [&] { return offers->GetOffers()[0].ToString() + offers->GetOffers()[1].ToString(); },
          "TournamentOfferModel; PaymentType: Diamond, LifeCount: 2, Price: 900TournamentOfferModel; PaymentType: Chip, "
          "LifeCount: 1, Price: 500"},
-        {R"({"command":5003,"error_code":0})", "", [&] { return NAMED(offers->GetOffers().size()); },
-         "offers->GetOffers().size()=2"},
+        {R"({"command":5003,"error_code":0})", "", [&] { return VALUES(offers->GetOffers().size()); }, "2"},
         {R"({"command":5004,"error_code":0,"remLifeCount":0})", "offers cleared", [&] { return Tracked(); }, ""},
         {R"({"command":5004,"error_code":0,"remLifeCount":2})", "offers cleared"},
     });
@@ -283,19 +268,16 @@ TEST_F(AccountAnswers, ATournamentFromTheEntryToItsEnd) {
                                "Counter:tournament, K:silver, P:retry, C:1, F:accept:2, G:.*, A:1048:2:4, V:0\n"));
     Follow({
         {R"({"command":5005,"error_code":0,"userTrnState":{"currentWinCount":5,"trnProgressCompleted":true}})",
-         "tournament", state, "user->ActiveTournamentState()->CurrentWinCount=5"},
-        {R"({"command":5005,"error_code":0,"isTrnWinner":true})", "", state,
-         "user->ActiveTournamentState()->CurrentWinCount=5"},
+         "tournament", state, "5"},
+        {R"({"command":5005,"error_code":0,"isTrnWinner":true})", "", state, "5"},
         {R"({"command":5005,"error_code":0,"userTrnState":{"currentWinCount":7,"needToClaimTrnWin":true}})",
          "tournament"},
         {R"({"command":5005,"error_code":0,"userTrnState":{"currentWinCount":7,"trnProgressCompleted":true}})",
-         "run ended", [&] { return NAMED(user->ExpiredTournamentState != nullptr); },
-         "user->ExpiredTournamentState != nullptr=false"},
+         "run ended", [&] { return VALUES(user->ExpiredTournamentState != nullptr); }, "false"},
         {joined, "tournament"},
         {R"({"command":5005,"error_code":0,"userTrnState":{"remLifeCount":1,"currentWinCount":3,)"
          R"("trnProgressCompleted":true}})",
-         "run ended", [&] { return NAMED(user->ExpiredTournamentState->CurrentWinCount); },
-         "user->ExpiredTournamentState->CurrentWinCount=3"},
+         "run ended", [&] { return VALUES(user->ExpiredTournamentState->CurrentWinCount); }, "3"},
         {R"({"command":5010,"error_code":0,"notifTypeId":2,"trnRoomInfo":{}})", "offers cleared, finished"},
     });
 
@@ -305,10 +287,9 @@ TEST_F(AccountAnswers, ATournamentFromTheEntryToItsEnd) {
         R"({"command":5008,"command_name":"TRN_GAME_MATCHED_USERS","error_code":0,"matchedPlayers":[{"uid":7,"name":"Can","level":3,)"
         R"("userStats":{"trnWCDiamond":2,"trnWCChip":0}},{"uid":5,"name":"Ayşe"},{"uid":-8,"name":"Ece"}]})");
     ASSERT_EQ(found.size(), 2u);
-    EXPECT_EQ(NAMED(found[0].Name, found[0].PicUrl, found[0].Level, found[0].HasGoldCrown, found[0].HasSilverCrown,
-                    found[1].Name),
-              "found[0].Name=Can, found[0].PicUrl=7@128, found[0].Level=3, found[0].HasGoldCrown=true, "
-              "found[0].HasSilverCrown=false, found[1].Name=Ece");
+    EXPECT_EQ(VALUES(found[0].Name, found[0].PicUrl, found[0].Level, found[0].HasGoldCrown, found[0].HasSilverCrown,
+                     found[1].Name),
+              "Can, 7@128, 3, true, false, Ece");
 }
 
 }    // namespace

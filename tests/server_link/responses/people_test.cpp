@@ -58,34 +58,31 @@ TEST_F(PeopleAnswers, TheLobbyKnowsItsRoomsAndTables) {
         R"("tableList":[{"tableId":5000000000,"bet":250,"safe":900,"state":"OPEN","isDouble":true,)"
         R"("players":[null,{"uid":"9","name":"Can","status":17,"statusVisibility":1},null,{"uid":-3}]}]})";
     const auto list = [&] {
-        std::string text = NAMED(room->Users, room->Tables.size());
+        tests::Values all = VALUES(room->Users, room->Tables.size());
         for (const auto& table : room->Tables) {
             const auto& t = *table;
-            text += "; " + NAMED(t.Id, t.GameCost, t.Bet, t.IsPairs, t.MaxPlayerCount);
+            all = all + "; " + VALUES(t.Id, t.GameCost, t.Bet, t.IsPairs, t.MaxPlayerCount);
             for (const auto& s : t.Users)
-                text += s ? "; " + NAMED(s->UserId, s->Name, s->FacebookImageUrl, s->LoyaltyType, s->IsLoyaltyVisible)
-                          : "; free seat";
+                all = all + "; " +
+                      (s ? VALUES(s->UserId, s->Name, s->FacebookImageUrl, s->LoyaltyType, s->IsLoyaltyVisible)
+                         : "free seat");
         }
-        return text;
+        return all;
     };
     Follow({
         {R"({"command":1016,"error_code":0,"totalUsers":40,"roomUserCount":[{"roomId":8,"users":3},{"roomId":7,"users":5}]})",
-         "rooms", [&] { return NAMED(rooms->TotalCcu, known->Users); }, "rooms->TotalCcu=40, known->Users=5"},
+         "rooms", [&] { return VALUES(rooms->TotalCcu, known->Users); }, "40, 5"},
         {R"({"command":1016,"error_code":0,"totalUsers":41})", ""},
-        {R"({"command":1001,"error_code":0})", "room 0", [&] { return NAMED(room->Id, !room->PendingRoom); },
-         "room->Id=7, !room->PendingRoom=true"},
-        {R"({"command":1001,"error_code":2})", "room 2", [&] { return NAMED(room->Id); }, "room->Id=7"},
+        {R"({"command":1001,"error_code":0})", "room 0", [&] { return VALUES(room->Id, !room->PendingRoom); },
+         "7, true"},
+        {R"({"command":1001,"error_code":2})", "room 2", [&] { return VALUES(room->Id); }, "7"},
         {R"({"command":1005,"error_code":0,"userCount":5,)" + tables, "tables", list,
-         "room->Users=5, room->Tables.size()=1; t.Id=5000000000, t.GameCost=250, t.Bet=900, t.IsPairs=true, "
-         "t.MaxPlayerCount=4; free seat; s->UserId=9, s->Name=Can, s->FacebookImageUrl=9@128, s->LoyaltyType=17, "
-         "s->IsLoyaltyVisible=true; free seat; s->UserId=-3, s->Name=, s->FacebookImageUrl=, s->LoyaltyType=0, "
-         "s->IsLoyaltyVisible=false"},
+         "5, 1; 5000000000, 250, 900, true, 4; free seat; 9, Can, 9@128, 17, true; free seat; -3, , , 0, false"},
         {R"({"command":1005,"error_code":1,"userCount":0,"tableList":[]})", "",
-         [&] { return NAMED(room->Tables.size()); }, "room->Tables.size()=1"},
+         [&] { return VALUES(room->Tables.size()); }, "1"},
         {R"({"command":1005,"error_code":0,"userCount":6,"tableList":[{"tableId":2},{"tableId":3}]})", "tables", list,
-         "room->Users=6, room->Tables.size()=2; t.Id=2, t.GameCost=0, t.Bet=0, t.IsPairs=false, t.MaxPlayerCount=0; "
-         "t.Id=3, t.GameCost=0, t.Bet=0, t.IsPairs=false, t.MaxPlayerCount=0"},
-        {R"({"command":1005,"error_code":0,"userCount":7})", "", list, "room->Users=7, room->Tables.size()=0"},
+         "6, 2; 2, 0, 0, false, 0; 3, 0, 0, false, 0"},
+        {R"({"command":1005,"error_code":0,"userCount":7})", "", list, "7, 0"},
     });
 }
 
@@ -107,11 +104,9 @@ TEST_F(PeopleAnswers, ATableInvitesOnceAndOnlyWhoWantsIt) {
     Follow({{invitation(1, 9), "invitation"}, {invitation(1, 9), ""}});
     const auto received = invitations->TryGetCurrentInvitation();
     const InviteTablePlayer& waiting = received->WaitingPlayers.at(0);
-    EXPECT_EQ(NAMED(received->TableId, received->InviterUid, received->GameCost, received->Jackpot, received->IsPairs,
-                    waiting.Uid, waiting.Name, waiting.Chips, waiting.Level, waiting.Image),
-              "received->TableId=1, received->InviterUid=9, received->GameCost=250, received->Jackpot=900, "
-              "received->IsPairs=true, waiting.Uid=9, waiting.Name=Can, waiting.Chips=5, waiting.Level=2, "
-              "waiting.Image=9@128");
+    EXPECT_EQ(VALUES(received->TableId, received->InviterUid, received->GameCost, received->Jackpot, received->IsPairs,
+                     waiting.Uid, waiting.Name, waiting.Chips, waiting.Level, waiting.Image),
+              "1, 9, 250, 900, true, 9, Can, 5, 2, 9@128");
 }
 
 TEST_F(PeopleAnswers, FriendsComeAndGo) {
@@ -119,35 +114,32 @@ TEST_F(PeopleAnswers, FriendsComeAndGo) {
     const std::string can =
         R"("user":{"uid":9,"name":"Can","chips":"9000000000","online":true,"isTrnTable":true,"level":2}})";
     const std::string other = "200";
-    const auto status = [&] { return NAMED(friends->FriendsList().at(0)->FriendStatus); };
+    const auto status = [&] { return VALUES(friends->FriendsList().at(0)->FriendStatus); };
     Follow({
         {R"({"command":3006,"error_code":0,)" + can, "request",
          [&] {
              const auto sender = friends->GetIncomingLastFriendRequest();
-             return NAMED(sender->UserId, sender->Name, sender->Chips, sender->FacebookImageUrl, sender->Level);
+             return VALUES(sender->UserId, sender->Name, sender->Chips, sender->FacebookImageUrl, sender->Level);
          },
-         "sender->UserId=9, sender->Name=Can, sender->Chips=9000000000, sender->FacebookImageUrl=9@128, "
-         "sender->Level=0"},
+         "9, Can, 9000000000, 9@128, 0"},
         {R"({"command":3006,"error_code":0,"user":{"uid":66}})", ""},
         {R"({"command":3006,"error_code":1,)" + can, ""},
         {R"({"command":3006,"error_code":0})", ""},
         {R"({"command":3008,"error_code":0,"result":2,)" + can, "reply result=2 user=9",
-         [&] { return NAMED(friends->FriendsList()); }, "friends->FriendsList()=[]"},
-        {R"({"command":3008,"error_code":0,"result":1,)" + can, "friends [9], reply result=1 user=9", status,
-         "friends->FriendsList().at(0)->FriendStatus=1"},
+         [&] { return VALUES(friends->FriendsList()); }, "[]"},
+        {R"({"command":3008,"error_code":0,"result":1,)" + can, "friends [9], reply result=1 user=9", status, "1"},
         {R"({"command":3005,"userId":9,"online":true,"isInTable":false,"isTrnTable":true})", "friends [9], status",
-         status, "friends->FriendsList().at(0)->FriendStatus=3"},
+         status, "3"},
         {R"({"command":3005,"userId":9,"online":true,"isInTable":true,"isTrnTable":true})", "friends [9], status",
-         status, "friends->FriendsList().at(0)->FriendStatus=2"},
+         status, "2"},
         {R"({"command":3005,"userId":8,"online":true})", ""},
         {R"({"command":3007,"error_code":0,"userId":"9"})", "removed 9, friends []"},
         {R"({"command":1102,"error_code":0,"fromUser":"100","toUser":"200","ban":1})", "blocked 100",
-         [&] { return NAMED(friends->IsBlockedUser(other)); }, "friends->IsBlockedUser(other)=true"},
+         [&] { return VALUES(friends->IsBlockedUser(other)); }, "true"},
         {R"({"command":1102,"error_code":0,"fromUser":200,"toUser":100,"ban":1})", "blocked 200",
-         [&] { return NAMED(friends->IsUserBlockedMe(other)); }, "friends->IsUserBlockedMe(other)=true"},
+         [&] { return VALUES(friends->IsUserBlockedMe(other)); }, "true"},
         {R"({"command":1102,"error_code":0,"fromUser":"100","toUser":"200","ban":0})", "blocked 100",
-         [&] { return NAMED(friends->IsBlockedUser(other), friends->IsUserBlockedMe(other)); },
-         "friends->IsBlockedUser(other)=false, friends->IsUserBlockedMe(other)=true"},
+         [&] { return VALUES(friends->IsBlockedUser(other), friends->IsUserBlockedMe(other)); }, "false, true"},
         {R"({"command":1102,"error_code":-25,"fromUser":"100","toUser":"200","ban":1})", ""},
     });
     settings->IsFriendRequestActive = false;
@@ -163,24 +155,21 @@ TEST_F(PeopleAnswers, ProfilesAndBoards) {
     Receive(R"({"command":1100,"resultCode":0})");
     ASSERT_EQ(profiles->received.size(), 1u);
     const UserProfile& can = *profiles->received[0];
-    EXPECT_EQ(NAMED(can.Name, can.BiggestPotWin, can.BrokenPotCount, can.JoinDate.Year(),
-                    can.WaitingAchievements.at(0).UserCount, can.CompletedAchievements.at(0).Date.Year()),
-              "can.Name=Can, can.BiggestPotWin=6, can.BrokenPotCount=4, can.JoinDate.Year()=2021, "
-              "can.WaitingAchievements.at(0).UserCount=2, can.CompletedAchievements.at(0).Date.Year()=2021");
+    EXPECT_EQ(VALUES(can.Name, can.BiggestPotWin, can.BrokenPotCount, can.JoinDate.Year(),
+                     can.WaitingAchievements.at(0).UserCount, can.CompletedAchievements.at(0).Date.Year()),
+              "Can, 6, 4, 2021, 2, 2021");
 
     const std::string boards =
         R"(,"until":9000000000000,"leaderboards":{"TRN":[{"uid":9,"name":"Can","score":4,"rank":1},{"uid":-3}],"CHIP":[{"uid":8}],"SAFE":[]}})";
     Follow({
         {R"({"command":1050,"error_code":0)" + boards, "board",
          [&] {
-             return NAMED(thisWeek->Tournament[0].Score, thisWeek->Tournament[0].ProfileUrl,
-                          thisWeek->Tournament[1].ProfileUrl, thisWeek->Chip[0].ProfileUrl, thisWeek->ExpireTime);
+             return VALUES(thisWeek->Tournament[0].Score, thisWeek->Tournament[0].ProfileUrl,
+                           thisWeek->Tournament[1].ProfileUrl, thisWeek->Chip[0].ProfileUrl, thisWeek->ExpireTime);
          },
-         "thisWeek->Tournament[0].Score=4, thisWeek->Tournament[0].ProfileUrl=9@128, "
-         "thisWeek->Tournament[1].ProfileUrl=, thisWeek->Chip[0].ProfileUrl=8@128, thisWeek->ExpireTime=9000000000000"},
+         "4, 9@128, , 8@128, 9000000000000"},
         {R"({"command":1060,"error_code":0)" + boards, "last board",
-         [&] { return NAMED(lastWeek->Tournament.size(), lastWeek->IsUpdateRequired()); },
-         "lastWeek->Tournament.size()=2, lastWeek->IsUpdateRequired()=false"},
+         [&] { return VALUES(lastWeek->Tournament.size(), lastWeek->IsUpdateRequired()); }, "2, false"},
         {R"({"command":1050,"error_code":2)" + boards, ""},
         {R"({"command":1050,"error_code":0,"leaderboards":{"TRN":[],"CHIP":[]}})", ""},
     });

@@ -108,76 +108,66 @@ TEST_F(TableAnswers, BringTheModelInLineFromTheSeatToTheRoom) {
     Follow({
         {joined, "starting, join",
          [&] {
-             return NAMED(m.GetPlayers(), m.CurrentTableId, m.GameCost, m.SafeChip, m.RoomId, m.DealerPosition,
-                          m.IsPair, m.AmITableOwner, m.AmIInTable, timeBonus->CurrentStage, timeBonus->RemainingTime,
-                          timeBonus->PassedTime, timeBonus->CanClaim);
+             return VALUES(m.GetPlayers(), m.CurrentTableId, m.GameCost, m.SafeChip, m.RoomId, m.DealerPosition,
+                           m.IsPair, m.AmITableOwner, m.AmIInTable, timeBonus->CurrentStage, timeBonus->RemainingTime,
+                           timeBonus->PassedTime, timeBonus->CanClaim);
          },
-         "m.GetPlayers()=[1], m.CurrentTableId=5000000000, m.GameCost=250, m.SafeChip=900, m.RoomId=13, "
-         "m.DealerPosition=0, m.IsPair=true, m.AmITableOwner=true, m.AmIInTable=true, timeBonus->CurrentStage=1, "
-         "timeBonus->RemainingTime=90, timeBonus->PassedTime=510, timeBonus->CanClaim=true"},
+         "[1], 5000000000, 250, 900, 13, 0, true, true, true, 1, 90, 510, true"},
         {Joins(-1, 1), "player -1, can start false",
-         [&] { return NAMED(m.GetPlayers(), m.GetPlayers()[1]->LoyaltyVisibility); },
-         "m.GetPlayers()=[1 -1], m.GetPlayers()[1]->LoyaltyVisibility=true"},
+         [&] { return VALUES(m.GetPlayers(), m.GetPlayers()[1]->LoyaltyVisibility); }, "[1 -1], true"},
         {Joins(-2, 2), "player -2, can start false"},
         {Joins(50, -1), "watches 50"},
         {R"({"command":1986,"command_name":"CLIENT_BOT_ENTERED","error_code":0,"botId":-3,"position":3})",
          "player -3, can start true",
-         [&] { return NAMED(m.GetPlayers(), m.GetPlayers()[3]->UserName, m.GetPlayers()[3]->IsBot); },
-         "m.GetPlayers()=[1 -1 -2 -3], m.GetPlayers()[3]->UserName=Bilgisayar, m.GetPlayers()[3]->IsBot=true"},
+         [&] { return VALUES(m.GetPlayers(), m.GetPlayers()[3]->UserName, m.GetPlayers()[3]->IsBot); },
+         "[1 -1 -2 -3], Bilgisayar, true"},
         {dealt, "playing, start",
          [&] {
-             return NAMED(m.TileIds, m.Trump, m.PileCount, m.GameId, m.SafeChip, m.CurrentPlayingPosition(), m.AmIDraw,
-                          session->GameCountInSession, ads->gameStarts);
+             return VALUES(m.TileIds, m.Trump, m.PileCount, m.GameId, m.SafeChip, m.CurrentPlayingPosition(), m.AmIDraw,
+                           session->GameCountInSession, ads->gameStarts);
          },
-         "m.TileIds=[0 52 13], m.Trump=87, m.PileCount=48, m.GameId=8, m.SafeChip=70, m.CurrentPlayingPosition()=3, "
-         "m.AmIDraw=false, session->GameCountInSession=1, ads->gameStarts=1"},
+         "[0 52 13], 87, 48, 8, 70, 3, false, 1, 1"},
         {R"({"command":2014,"error_code":0,"userId":1})", "trump 0"},
         {R"({"command":1989,"error_code":0,"userId":-2})", "trump 2"},
         {R"({"command":4008,"command_name":"SERVER_THROW_TILE","error_code":0,"tile":{"command":0,"tileId":93},"isAutoMove":true,"nextUser":1,"gameId":8})",
-         "throw tile=93 next=1 auto=true, turn 1, sound 8", [&] { return NAMED(m.StackTileIds, m.IsMyTurn()); },
-         "m.StackTileIds=[[] [] [] [93]], m.IsMyTurn()=true"},
+         "throw tile=93 next=1 auto=true, turn 1, sound 8", [&] { return VALUES(m.StackTileIds, m.IsMyTurn()); },
+         "[[] [] [] [93]], true"},
         {R"({"command":4002,"command_name":"SERVER_PICK_TILE","error_code":0,"uid":1,"tile":{"command":0,"tileId":93},"stackCount":48,"autoPlay":true})",
-         "pick fromPile=false tile=93 user=1 auto=true", [&] { return NAMED(m.TileIds, m.StackTileIds[3], m.AmIDraw); },
-         "m.TileIds=[0 52 13 93], m.StackTileIds[3]=[], m.AmIDraw=true"},
+         "pick fromPile=false tile=93 user=1 auto=true",
+         [&] { return VALUES(m.TileIds, m.StackTileIds[3], m.AmIDraw); }, "[0 52 13 93], [], true"},
         {R"({"command":2013,"command_name":"SERVER_GO_DOUBLE","error_code":0,"userId":1})", "double isMe=true user=1"},
         {R"({"command":2013,"error_code":0,"userId":-2})", "double isMe=false user=-2",
-         [&] { return NAMED(m.AmIGoingDouble); }, "m.AmIGoingDouble=true"},
+         [&] { return VALUES(m.AmIGoingDouble); }, "true"},
         {R"({"command":4008,"error_code":0,"tile":{"command":0,"tileId":0},"isAutoMove":false,"nextUser":-1})",
          "throw tile=0 next=-1 auto=false, turn -1, sound 8"},
         {R"({"command":4002,"error_code":0,"uid":-1,"stackCount":47,"autoPlay":true})",
-         "pick fromPile=true tile=-1 user=-1 auto=false", [&] { return NAMED(m.PileCount, m.TileIds, m.AmIDraw); },
-         "m.PileCount=47, m.TileIds=[52 13 93], m.AmIDraw=false"},
+         "pick fromPile=true tile=-1 user=-1 auto=false", [&] { return VALUES(m.PileCount, m.TileIds, m.AmIDraw); },
+         "47, [52 13 93], false"},
         {R"({"command":1988,"eventType":4,"chip":-50,"userId":-2,"level":0})", "chips user=-2 balance=378830270",
-         [&] { return NAMED(user->Chips); }, "user->Chips=0"},
+         [&] { return VALUES(user->Chips); }, "0"},
         {R"({"command":1988,"eventType":17,"chip":500,"userId":1,"level":9})",
          "chips user=1 balance=500, my chips amount=500 reason=17, level level=9 prize=500",
-         [&] { return NAMED(user->Chips, user->Level); }, "user->Chips=500, user->Level=9"},
+         [&] { return VALUES(user->Chips, user->Level); }, "500, 9"},
         {R"({"command":4010,"command_name":"CLIENT_GAME_END","error_code":0,"winnerDeck":[[1,2,3],[4,17,30]],"lastThrown":5,"winnerUid":-2,"secondWinner":0,)"
          R"("winAmount":1000,"safeAmount":70,"winSafe":false,"newDealer":1,"players":[{"experience":{"uid":-2,"name":"P-2","chips":77,"level":9}},{}]})",
          "ending",
          [&] {
-             return NAMED(m.LastWinnerName, user->LastGameStatus, m.LastEndGameData->Winners,
-                          m.LastEndGameData->WinnerTileIds, m.GetPlayers(), m.GetPlayers()[2]->Chips, m.SafeChip,
-                          m.IsGameActive);
+             return VALUES(m.LastWinnerName, user->LastGameStatus, m.LastEndGameData->Winners,
+                           m.LastEndGameData->WinnerTileIds, m.GetPlayers(), m.GetPlayers()[2]->Chips, m.SafeChip,
+                           m.IsGameActive);
          },
-         "m.LastWinnerName=P-2, user->LastGameStatus=2, m.LastEndGameData->Winners=[-2], "
-         "m.LastEndGameData->WinnerTileIds=[[1 2 3] [4 17 30]], m.GetPlayers()=[1 -1 -2], m.GetPlayers()[2]->Chips=77, "
-         "m.SafeChip=70, m.IsGameActive=false"},
+         "P-2, 2, [-2], [[1 2 3] [4 17 30]], [1 -1 -2], 77, 70, false"},
         {R"({"command":2008,"command_name":"CLIENT_TABLE_USER_LEFT","error_code":0,"player":)" + Player(-1, 1) +
              R"(,"owner":)" + Player(-2, 2) + "}",
-         "left -1", [&] { return NAMED(m.GetPlayers(), m.AmITableOwner, m.DealerPosition); },
-         "m.GetPlayers()=[1 -2], m.AmITableOwner=false, m.DealerPosition=2"},
+         "left -1", [&] { return VALUES(m.GetPlayers(), m.AmITableOwner, m.DealerPosition); }, "[1 -2], false, 2"},
         {R"({"command":2010,"command_name":"SERVER_SIT_TABLE","error_code":3,"tableId":510,"position":3})", "sit 3",
          nullptr, ""},
         {R"({"command":2002,"command_name":"SERVER_LEAVE_TABLE","error_code":0,"autoKick":true,"noChips":true,"gameId":0})",
-         "return", [&] { return NAMED(m.GetPlayers(), m.AmIInTable, m.KickReason); },
-         "m.GetPlayers()=[], m.AmIInTable=false, m.KickReason=0"},
+         "return", [&] { return VALUES(m.GetPlayers(), m.AmIInTable, m.KickReason); }, "[], false, 0"},
         {R"({"command":2008,"error_code":0,"player":)" + Player(-2, 2) + "}", ""},
-        {R"({"command":2002,"error_code":0,"noChips":true})", "", [&] { return NAMED(m.KickReason); },
-         "m.KickReason=0"},
+        {R"({"command":2002,"error_code":0,"noChips":true})", "", [&] { return VALUES(m.KickReason); }, "0"},
         {R"({"command":2000,"error_code":4})", "create 4"},
-        {R"({"command":2001,"error_code":5})", "join error 5", [&] { return NAMED(m.AmIInTable); },
-         "m.AmIInTable=false"},
+        {R"({"command":2001,"error_code":5})", "join error 5", [&] { return VALUES(m.AmIInTable); }, "false"},
         {R"({"command":1002,"error_code":1})", ""},
         {R"({"command":1002,"error_code":0})", "leave room"},
     });
@@ -196,12 +186,10 @@ TEST_F(TableAnswers, PutAPlayerBackIntoARunningGame) {
     tournament->RoomId = 13;
     user->SetActiveTournamentState(tournament);
     Receive(rejoin(0));
-    EXPECT_EQ(NAMED(model->GetPlayers(), model->StackTileIds, model->PileCount, model->TimeLeftTurnForReconnect,
-                    model->AmIDraw, model->AmIGoingDouble, model->IsReconnectAndGameActive(), model->SourceValue(),
-                    model->GameType),
-              "model->GetPlayers()=[1 60 -5], model->StackTileIds=[[20 21] [] [22] []], model->PileCount=30, "
-              "model->TimeLeftTurnForReconnect=12, model->AmIDraw=true, model->AmIGoingDouble=true, "
-              "model->IsReconnectAndGameActive()=true, model->SourceValue()=reconnect, model->GameType=1");
+    EXPECT_EQ(VALUES(model->GetPlayers(), model->StackTileIds, model->PileCount, model->TimeLeftTurnForReconnect,
+                     model->AmIDraw, model->AmIGoingDouble, model->IsReconnectAndGameActive(), model->SourceValue(),
+                     model->GameType),
+              "[1 60 -5], [[20 21] [] [22] []], 30, 12, true, true, true, reconnect, 1");
 
     // It is the tournament's before the deal, too. Nothing of it stays at the next table.
     auto gameType = ActiveGameModel::GameMode::Default;
@@ -210,15 +198,14 @@ TEST_F(TableAnswers, PutAPlayerBackIntoARunningGame) {
     EXPECT_EQ(gameType, ActiveGameModel::GameMode::Tournament);
     tournament->RoomId = 14;
     Receive(joined);
-    EXPECT_EQ(NAMED(model->GameType, model->GetSpectators(), model->GetPlayers(), model->AmIGoingDouble,
-                    model->SourceValue()),
-              "model->GameType=0, model->GetSpectators()=[40], model->GetPlayers()=[1], model->AmIGoingDouble=false, "
-              "model->SourceValue()=reconnect");
+    EXPECT_EQ(VALUES(model->GameType, model->GetSpectators(), model->GetPlayers(), model->AmIGoingDouble,
+                     model->SourceValue()),
+              "0, [40], [1], false, reconnect");
 
     model->Reset();
     model->SetSource("lobby");
     Receive(rejoin(-1));
-    EXPECT_EQ(NAMED(model->IsReconnect, model->SourceValue()), "model->IsReconnect=false, model->SourceValue()=lobby");
+    EXPECT_EQ(VALUES(model->IsReconnect, model->SourceValue()), "false, lobby");
 }
 
 TEST_F(TableAnswers, GiveTurnAndDealToComputerPlayersWhomOnlyTheGameNames) {
@@ -237,8 +224,8 @@ TEST_F(TableAnswers, RefusedMovesRebuildTheTable) {
     Receive(R"({"command":2014,"error_code":1,"userId":1})");
     EXPECT_TRUE(Receive(R"({"command":2007,"error_code":3})"));
     EXPECT_EQ(Heard(), "illegal, illegal");
-    EXPECT_EQ(NAMED(model->PileCount, model->TileIds, model->IsReconnect, model->AmIGoingDouble),
-              "model->PileCount=48, model->TileIds=[0 52 13], model->IsReconnect=true, model->AmIGoingDouble=false");
+    EXPECT_EQ(VALUES(model->PileCount, model->TileIds, model->IsReconnect, model->AmIGoingDouble),
+              "48, [0 52 13], true, false");
 
     Receive(R"({"command":2002,"error_code":9,"noChips":true})");
     EXPECT_EQ(Heard(), "switch 2");
@@ -254,42 +241,35 @@ TEST_F(TableAnswers, AMoveThatDoesNotFitAsksTheServerHowThingsAre) {
                std::to_string(next) + "}";
     };
     const auto look = [&] {
-        return NAMED(model->TileIds.size(), model->StackTileIds, model->PileCount, model->CurrentPlayingPosition());
+        return VALUES(model->TileIds.size(), model->StackTileIds, model->PileCount, model->CurrentPlayingPosition());
     };
     SitDown();
     model->TileIds.resize(14, 20);
     Follow({
         {draws(1), "lost"},    // the discard before it never came
         {draws(999), "lost"},
-        {Joins(1, 2), "lost", [&] { return NAMED(model->MyPosition); }, "model->MyPosition=0"},
-        {discards(93, 40), "lost", look,
-         "model->TileIds.size()=14, model->StackTileIds=[[] [] [] []], model->PileCount=48, "
-         "model->CurrentPlayingPosition()=3"},    // he only watches
+        {Joins(1, 2), "lost", [&] { return VALUES(model->MyPosition); }, "0"},
+        {discards(93, 40), "lost", look, "14, [[] [] [] []], 48, 3"},    // he only watches
         {discards(93, 1), "throw tile=93 next=1 auto=false, turn 1, sound 8"},
         {discards(93, 1), "lost"},
         {draws(1), "pick fromPile=true tile=9 user=1 auto=false"},
         {draws(1), "lost"},
-        {discards(77, -1), "lost", look,
-         "model->TileIds.size()=15, model->StackTileIds=[[] [] [] [93]], model->PileCount=47, "
-         "model->CurrentPlayingPosition()=0"},    // not in the hand
+        {discards(77, -1), "lost", look, "15, [[] [] [] [93]], 47, 0"},    // not in the hand
         {discards(9, -1), "throw tile=9 next=-1 auto=false, turn -1, sound 8"},
-        {discards(9, -1), "lost", look,
-         "model->TileIds.size()=14, model->StackTileIds=[[9] [] [] [93]], model->PileCount=47, "
-         "model->CurrentPlayingPosition()=1"},
+        {discards(9, -1), "lost", look, "14, [[9] [] [] [93]], 47, 1"},
     });
 }
 
 TEST_F(TableAnswers, ADealWithoutTilesLeavesTheHand) {
     SitDown();
     Receive(R"({"command":4000,"deck":{}})");
-    EXPECT_EQ(NAMED(model->TileIds), "model->TileIds=[0 52 13]");
+    EXPECT_EQ(VALUES(model->TileIds), "[0 52 13]");
 }
 
 TEST_F(TableAnswers, ChipsStopAtTheLargestNumber) {
     SitDown();
     for (int i = 0; i < 2; ++i) Receive(R"({"command":1988,"chip":9223372036854775807,"userId":1})");
-    EXPECT_EQ(NAMED(user->Chips, model->GetMyTablePlayer()->Chips),
-              "user->Chips=9223372036854775807, model->GetMyTablePlayer()->Chips=9223372036854775807");
+    EXPECT_EQ(VALUES(user->Chips, model->GetMyTablePlayer()->Chips), "9223372036854775807, 9223372036854775807");
 }
 
 TEST_F(TableAnswers, AnyBalanceReadsAtTheEndOfAGame) {
@@ -323,21 +303,18 @@ TEST_F(TableAnswers, GiftsComeLater) {
     Heard();
     EXPECT_EQ(gift(1), "");
     engine::mainThread.RunPosted();
-    EXPECT_EQ(NAMED(gift(0), gift(1), gift(2), gift(3)), "gift(0)=, gift(1)=tea, gift(2)=, gift(3)=tea");
+    EXPECT_EQ(VALUES(gift(0), gift(1), gift(2), gift(3)), ", tea, , tea");
     EXPECT_EQ(Heard(), "gift");
     EXPECT_THAT(log->lines, testing::ElementsAre("Error: A gift isn't shown: There is no such gift."));
 }
 
 TEST_F(TableAnswers, TheChestTakesOnlyStagesItHas) {
-    for (const auto& [type, expected] :
-         std::map<std::string, std::string>{{"7", "timeBonus->CurrentStage=3, timeBonus->IsCompleted=false"},
-                                            {"-1", "timeBonus->CurrentStage=3, timeBonus->IsCompleted=false"},
-                                            {"0", "timeBonus->CurrentStage=-1, timeBonus->IsCompleted=true"},
-                                            {"6", "timeBonus->CurrentStage=5, timeBonus->IsCompleted=false"}}) {
+    for (const auto& [type, expected] : std::map<std::string, std::string>{
+             {"7", "3, false"}, {"-1", "3, false"}, {"0", "-1, true"}, {"6", "5, false"}}) {
         timeBonus->CurrentStage = 3;
         timeBonus->IsCompleted = false;
         Receive(R"({"command":2001,"error_code":0,"tableInfo":{},"timeBonus":{"bonusType":)" + type + "}}");
-        EXPECT_EQ(NAMED(timeBonus->CurrentStage, timeBonus->IsCompleted), expected) << type;
+        EXPECT_EQ(VALUES(timeBonus->CurrentStage, timeBonus->IsCompleted), expected) << type;
     }
     EXPECT_TRUE(JoinTable::IsValidError(99));
     EXPECT_FALSE(JoinTable::IsValidError(2) || JoinTable::IsValidError(0));
@@ -379,43 +356,38 @@ struct AroundTheTable : TableAnswers {
 TEST_F(AroundTheTable, PeopleTalkWinAndInvite) {
     const auto last = [&] {
         const ChatMessageModel& line = *chat->GetMessages().back();
-        return NAMED(line.SenderId, line.SenderName, line.Content, line.SenderPosition, line.Color);
+        return VALUES(line.SenderId, line.SenderName, line.Content, line.SenderPosition, line.Color);
     };
     timeBonus->CurrentStage = 5;
     Follow({
-        {Says(-1), "chat ?", last,
-         "line.SenderId=-1, line.SenderName=P-1, line.Content=hi {0}, line.SenderPosition=1, line.Color=2"},
-        {Says(77), "chat ?", last,
-         "line.SenderId=77, line.SenderName=P77, line.Content=hi {0}, line.SenderPosition=-1, line.Color=0"},
+        {Says(-1), "chat ?", last, "-1, P-1, hi {0}, 1, 2"},
+        {Says(77), "chat ?", last, "77, P77, hi {0}, -1, 0"},
         {Says(-2), ""},    // blocked
         {R"({"command":2004,"resultCode":0,"users":[{"uid":9,"name":"Can","chips":5,"level":2,"status":17,"statusVisibility":1}]})",
          "",
          [&] {
              const InviteTablePlayer& player = invitations->players.at(0);
-             return NAMED(player.Uid, player.Name, player.Chips, player.Level, player.Image, player.LoyaltyType,
-                          player.IsLoyaltyVisible);
+             return VALUES(player.Uid, player.Name, player.Chips, player.Level, player.Image, player.LoyaltyType,
+                           player.IsLoyaltyVisible);
          },
-         "player.Uid=9, player.Name=Can, player.Chips=5, player.Level=2, player.Image=9@128, player.LoyaltyType=17, "
-         "player.IsLoyaltyVisible=true"},
+         "9, Can, 5, 2, 9@128, 17, true"},
         {R"({"command":1991,"resultCode":0,"achievements":[{"code":3,"chip":50},{"code":4},{"code":3}]})", "info, info",
          [&] { return infoBar->GetCurrentMessage(); }, "Yeni başarı: {0} wins"},
         {R"({"command":6969,"error_code":0,"addedChips":500,"result":0})", ""},
         {R"({"command":6969,"error_code":0,"addedChips":500,"result":1})", "claimed 500",
-         [&] { return NAMED(timeBonus->CurrentStage, timeBonus->IsCompleted, timeBonus->CanClaim); },
-         "timeBonus->CurrentStage=6, timeBonus->IsCompleted=true, timeBonus->CanClaim=false"},
+         [&] { return VALUES(timeBonus->CurrentStage, timeBonus->IsCompleted, timeBonus->CanClaim); },
+         "6, true, false"},
         {R"({"command":6969,"error_code":0,"addedChips":500,"result":1})", ""},    // there is no seventh
-        {R"({"command":2004,"resultCode":0})", "", [&] { return NAMED(invitations->players.size()); },
-         "invitations->players.size()=1"},
+        {R"({"command":2004,"resultCode":0})", "", [&] { return VALUES(invitations->players.size()); }, "1"},
         {R"({"command":1045,"error_code":0,"game_start_time":8,"no_empty_safe":{"start":1,"end":5000000000000,"isActive":true}})",
-         "config", [&] { return NAMED(config->GameStartTime, config->SafeData->IsAvailableForShow()); },
-         "config->GameStartTime=8, config->SafeData->IsAvailableForShow()=true"},
+         "config", [&] { return VALUES(config->GameStartTime, config->SafeData->IsAvailableForShow()); }, "8, true"},
         {R"({"command":1045,"error_code":1,"game_start_time":9})", ""},
     });
     settings->IsChatActive = false;
     user->CurrentContext = ContextType::Menu;
     Follow({{Says(-1), ""},
-            {R"({"command":2004,"resultCode":0,"users":[]})", "", [&] { return NAMED(invitations->players.size()); },
-             "invitations->players.size()=1"}});
+            {R"({"command":2004,"resultCode":0,"users":[]})", "", [&] { return VALUES(invitations->players.size()); },
+             "1"}});
 }
 
 TEST_F(AroundTheTable, GiftsGoToAllButThoseWhoBlockedTheGiver) {
@@ -428,9 +400,8 @@ TEST_F(AroundTheTable, GiftsGoToAllButThoseWhoBlockedTheGiver) {
     engine::mainThread.RunPosted();
     EXPECT_EQ(Heard(), "gift from=-1 to=1 emotion=, gift from=-1 to=-3 emotion=, gift from=-1 to=1 emotion=kiss, gift "
                        "from=-2 to=-3 emotion=");
-    EXPECT_EQ(
-        NAMED(model->GetPlayers()[0]->CurrentGift->ImageName, model->GetPlayers()[1]->CurrentGift == nullptr),
-        "model->GetPlayers()[0]->CurrentGift->ImageName=tea, model->GetPlayers()[1]->CurrentGift == nullptr=true");
+    EXPECT_EQ(VALUES(model->GetPlayers()[0]->CurrentGift->ImageName, model->GetPlayers()[1]->CurrentGift == nullptr),
+              "tea, true");
     EXPECT_THAT(log->lines, testing::ElementsAre("Info: I did not receive gift, because user is blocked!",
                                                  "Error: A gift isn't shown: There is no such gift."));
     Receive(R"({"command":2011,"error_code":1})");

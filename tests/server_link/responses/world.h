@@ -11,10 +11,23 @@
 #include "tests/support/fakes/facebook.h"
 #include "tests/support/fakes/socket_service.h"
 
-// Each expression with its value, for a test's expectation: "user->Chips=500, user->Level=9".
-#define NAMED(...) Named(#__VA_ARGS__, __VA_ARGS__)
+// What these expressions say, to compare with "500, 9". Lists stand in brackets, players as their id.
+#define VALUES(...) ValuesOf(#__VA_ARGS__, __VA_ARGS__)
 
 namespace tests {
+
+// Prints each value beside its expression: "user->Chips=500, user->Level=9".
+struct Values {
+    Values(const std::string& words) : text(words), named(words) {}
+    Values(const char* words) : Values(std::string(words)) {}
+    Values(std::string text, std::string named) : text(std::move(text)), named(std::move(named)) {}
+
+    Values operator+(const Values& more) const { return {text + more.text, named + more.named}; }
+    bool operator==(std::string_view expected) const { return text == expected; }
+    friend void PrintTo(const Values& values, std::ostream* out) { *out << '"' << values.named << '"'; }
+
+    std::string text, named;
+};
 
 struct Pictures : fakes::Facebook {
     std::string GetProfilePictureUrl(const std::string& uid, int width, int) const override {
@@ -62,7 +75,7 @@ protected:
     // A message, the events that it must bring, and what the models say then.
     struct Step {
         std::string message, heard;
-        std::function<std::string()> look = nullptr;
+        std::function<Values()> look = nullptr;
         std::string seen = "";
     };
     void Follow(const std::vector<Step>& steps) {
@@ -73,15 +86,14 @@ protected:
         }
     }
 
-    // What NAMED gives. Lists stand in brackets, players as their id.
-    template <class... Values> static std::string Named(std::string_view names, const Values&... values) {
-        return Join(", ", engine::SplitFieldList(names), values...);
+    template <class... T> static Values ValuesOf(std::string_view expressions, const T&... values) {
+        return {Join(", ", {}, values...), Join(", ", engine::SplitFieldList(expressions), values...)};
     }
 
 private:
-    template <class... Values>
+    template <class... T>
     static std::string Join([[maybe_unused]] const char* separator, const std::vector<std::string>& names,
-                            const Values&... values) {
+                            const T&... values) {
         std::ostringstream text;
         text << std::boolalpha;
         std::size_t place = 0;

@@ -8,14 +8,14 @@
 #include "shell/ui/MoveChipAnimation.h"
 #include "shell/ui/OptimizedAspectFitter.h"
 #include "shell/ui/UiParticles.h"
-#include "tests/shell/ui/screen_fixture.h"
+#include "tests/shell/ui/screen_shape_fixture.h"
 
 namespace Tessaro {
 namespace {
 
 using engine::Node, engine::Rect, engine::StepFrame, engine::Vec2;
 
-using Effects = tests::ScreenTest;
+using Effects = tests::ScreenShapeTest;
 
 TEST_F(Effects, StarsTurnThroughEachOthersPlaces) {
     std::string stars;

@@ -169,7 +169,7 @@ TEST_F(ClubTest, KeepsItsNewsBelowTheNoticeOfALostLine) {
     Buy(WithNews);
     Wait(5);
     Server().Do(standin::Fault::None);
-    Press("Popup/Buttons/Right");
+    Answer("disconnected");
     WaitFor("Earned", 20);
 }
 

@@ -42,7 +42,7 @@ TEST_F(Top25Test, KeepsAListForTwentySecondsAndSaysWhenThereIsNone) {
     World().Backend().Fail("top25Chips.php", WebFault::Status(500));
     Press("Tabs/Daily");
     EXPECT_TRUE(Find("Empty", &panel) && !Find("Loading", &panel));
-    Press("BasicPopupView/Popup/Buttons/Right");
+    Answer("generic_error");
     EXPECT_THAT(TakeErrors(), testing::Not(testing::IsEmpty()));
 
     // A player whom the game server doesn't know: it keeps silent.
@@ -54,7 +54,7 @@ TEST_F(Top25Test, KeepsAListForTwentySecondsAndSaysWhenThereIsNone) {
     EXPECT_TRUE(Find("Loading", &panel));
     WaitFor("BasicPopupView");
     EXPECT_FALSE(Find("Loading", &panel) || Find("ProfileView"));
-    Press("BasicPopupView/Popup/Buttons/Right");
+    Answer("generic_error");
 
     World().Backend().Mend();
     Wait(20);

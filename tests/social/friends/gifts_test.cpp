@@ -56,7 +56,7 @@ TEST_F(GiftsTest, AGiftIsChosenPaidOnceAndLandsOnItsSeat) {
 
     Server().Do(standin::Fault::RefuseGift);
     Press("Title", Showing("Flirt", "Gül"));
-    ExpectNotice(Util::Localized("generic_error"));
+    Answer("generic_error");
     PressTwice(*Showing("Flirt", "Gül"));
     EXPECT_EQ(World().AccountOf(Guest).chips, chips - 1000);
     EXPECT_FALSE(Find("ProfileView"));
@@ -70,7 +70,7 @@ TEST_F(GiftsTest, AGiftIsChosenPaidOnceAndLandsOnItsSeat) {
     // Whoever comes to the table finds it there: here the player himself, after a lost line.
     const engine::Ref<Node> seatBefore = &GiftOf(left);
     Server().Do(standin::Fault::Close);
-    ExpectNotice(Util::Localized("disconnected"));
+    Answer("disconnected");
     EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("TcpSocketHandler")));
     WaitUntil([&] { return !seatBefore && IsAt(ContextType::Game); });
     Wait(1);

@@ -52,7 +52,7 @@ TEST_F(ProfileTest, TheServiceWaitsForTheRightPlayerAndKeepsHimThirtySeconds) {
     const auto unanswered = profiles->GetProfile(second);
     Wait(9.9);
     EXPECT_TRUE(overlay->IsActive());
-    ExpectNotice(Util::Localized("generic_error"));
+    Answer("generic_error");
     EXPECT_FALSE(unanswered.IsDone() || overlay->IsActive());
 }
 
@@ -138,11 +138,11 @@ TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
     PressTwice("AddFriend");
     for (const std::int64_t refuser : {Elif, ayse}) {
         Reply(refuser, 0);
-        ExpectNotice("Ayşe {0} arkadaşlık isteğini kabul etmedi.");
+        Answer("Ayşe {0} arkadaşlık isteğini kabul etmedi.");
         EXPECT_EQ(CanPress("AddFriend"), refuser == ayse);
     }
     Reply(ayse, 1);
-    ExpectNotice("Ayşe {0} ile artık arkadaşsınız.");
+    Answer("Ayşe {0} ile artık arkadaşsınız.");
     EXPECT_EQ(TextOf("AddFriend/Tile/Caption"), "Arkadaşı çıkar");
 
     Press("Block");
@@ -160,7 +160,7 @@ TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
         Press("Label", FindAll("Rows/Row")[1]);
         TypeInto("Report/Message", "Resmi çok kötü");
         PressTwice("Send");
-        ExpectNotice(Util::Localized(outcome));
+        Answer(outcome);
     }
     const auto reports = World().Backend().Requests("profileReport.php");
     ASSERT_EQ(reports.size(), 2u);
@@ -221,7 +221,7 @@ TEST_F(ProfileTest, AnswersThatCrossLeaveItRight) {
     WaitFor("BasicPopupView");
     SendProfile(Elif);
     WaitFor("ProfileView");
-    ExpectNotice("Ayşe {0} ile artık arkadaşsınız.");
+    Answer("Ayşe {0} ile artık arkadaşsınız.");
 }
 
 }    // namespace

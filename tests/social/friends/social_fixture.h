@@ -31,11 +31,6 @@ protected:
     static bool CanPress(std::string_view path, const Node* top = nullptr) {
         return TheOnly(path, top).Get<Tessaro::ButtonBase>()->IsInteractable();
     }
-    void ExpectNotice(const std::string& text) {
-        WaitFor("BasicPopupView");
-        EXPECT_EQ(TextOf("BasicPopupView/Popup/Message/Text"), text);
-        Press("Buttons/Right");
-    }
 };
 
 }    // namespace tests

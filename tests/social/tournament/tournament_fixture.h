@@ -57,14 +57,6 @@ protected:
         Answer("disconnected");
         WaitUntilAt(expected);
     }
-
-    // Waits for the message popup with that text, and presses one of its buttons.
-    template <class... Arguments> void Answer(const char* key, const Arguments&... arguments) {
-        const std::string text = Tessaro::Util::Localized(key, arguments...);
-        ASSERT_NE(text, key);
-        WaitUntil([&] { return TextOf("Popup/Message/Text") == text; });
-        Press("Popup/Buttons/Right");
-    }
     std::shared_ptr<Tessaro::TournamentUserModel> CurrentRun() const {
         return Get<Tessaro::UserModel>()->ActiveTournamentState();
     }

@@ -8,7 +8,7 @@
 #include "store/billing/MobileBillingService.h"
 #include "store/models/ProductsData.h"
 #include "store/partners/PartnerService.h"
-#include "tests/store/money/money_fixture.h"
+#include "tests/support/client/money_fixture.h"
 #include "web_api/http/IWebService.h"
 
 namespace tests {

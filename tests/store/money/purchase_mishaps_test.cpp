@@ -2,7 +2,7 @@
 
 #include "engine/device/application.h"
 #include "shell/utils/Util.h"
-#include "tests/store/money/money_fixture.h"
+#include "tests/support/client/money_fixture.h"
 
 namespace tests {
 namespace {
@@ -32,9 +32,7 @@ void PayWhileVerificationFails(MoneyTest& test, const Seller& seller, const WebF
 }
 
 void Reconnect(MoneyTest& test) {
-    test.WaitFor("BasicPopupView/Popup/Buttons/Right");
-    test.Wait(0.5);
-    test.Press("BasicPopupView/Popup/Buttons/Right");
+    test.Answer("disconnected");
     test.WaitUntilBack();
 }
 

@@ -7,7 +7,6 @@
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/events/ITimerManager.h"
 #include "shell/prefs/IPrefs.h"
-#include "shell/screens/ILoadingController.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "store/billing/IBillingService.h"
@@ -16,7 +15,7 @@
 #include "store/models/PromotionModels.h"
 #include "store/promotions/IPromotionPopupManager.h"
 #include "table/model/ActiveGameModel.h"
-#include "tests/support/client/whole_client_fixture.h"
+#include "tests/support/client/money_fixture.h"
 #include "web_api/models/ProductItem.h"
 
 namespace tests {
@@ -26,7 +25,7 @@ using namespace Tessaro;
 using namespace testing;
 using AdsMode = standin::AdsScript::Mode;
 
-class OffersTest : public WholeClientTest {
+class OffersTest : public MoneyTest {
 public:
     // Past the popups that come before it.
     void Reach(const char* popup) {
@@ -39,21 +38,13 @@ public:
         Wait(0.5);
     }
 
-    void Pay() {
-        WaitFor("Sheet/Buy");
-        Wait(0.5);
-        Press("Sheet/Buy");
-    }
-
     // Pays, and reads that it failed. But the backend is asked about it again and again.
     void LetVerificationHang(const char* buyButton) {
         IgnoreErrors();
         World().Backend().Fail("npe/mobile_callback.php", standin::WebFault::Hanging());
         Press(buyButton);
         Pay();
-        WaitFor("BasicPopupView/Popup/Buttons/Left");
-        Wait(0.5);
-        Press("BasicPopupView/Popup/Buttons/Left");
+        Answer("purchase_failed");
     }
 
     std::vector<std::int64_t> ChipsFor(const char* reason) {
@@ -65,8 +56,7 @@ public:
 
     void ExpectTheBooksBalance() {
         Wait(5);    // the coins fly
-        EXPECT_EQ(Get<UserModel>()->Chips, World().AccountOf(Guest).chips);
-        EXPECT_FALSE(Get<ILoadingController>()->IsActive());
+        ExpectAllSettled();
     }
 };
 
@@ -353,10 +343,7 @@ TEST_F(DailyBonusTest, AVideoWhoseClaimFailedDoublesItWhenItIsOfferedAgain) {
 TEST_F(DailyBonusTest, SaysThatThereIsNoVideoAndClosesWhenTheClaimFails) {
     OpenBonus(AdsMode::NoAds);
     Press("WithAdFooter/Watch");
-    WaitFor("BasicPopupView", 8);
-    Wait(0.5);
-    EXPECT_EQ(TextOf("Message/Text"), Util::Localized("video_not_ready_message"));
-    Press("Buttons/Right");
+    Answer("video_not_ready_message");
 
     IgnoreErrors();
     World().Backend().Fail("dailybonus", standin::WebFault::Status(503));
@@ -379,9 +366,7 @@ TEST_F(DailyBonusTest, IsInTheBalanceAfterTheLineWasCut) {
     OpenBonus(AdsMode::NoAds);
     Server().Do(standin::Fault::Close);
     Click("Day4");
-    WaitFor("BasicPopupView/Popup/Buttons/Right");
-    Wait(0.5);
-    Press("BasicPopupView/Popup/Buttons/Right");
+    Answer("disconnected");
     WaitUntilAt(ContextType::Menu);
 
     ExpectTheBooksBalance();
@@ -420,8 +405,10 @@ const BonusMishap BonusMishaps[] = {
          test.World().Backend().Fail("dailybonus", standin::WebFault::Slow(6));
          test.Press("Day4");
          test.Wait(5);
-         test.Get<PostPurchaseData>()->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Chip);
-         test.Wait(1);
+         const auto credit = test.Get<PostPurchaseData>();
+         const auto purchase = credit->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Chip);
+         test.Wait(6);    // the coins have landed
+         credit->TakeBack(purchase);
      }},
     {"TheAnswerIsLost",
      [](DailyBonusTest& test) {

@@ -17,6 +17,7 @@
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/screens/ITransitionController.h"
+#include "tests/support/failure.h"
 #include "web_api/login/ILoginService.h"
 
 namespace standin {
@@ -148,6 +149,15 @@ bool WholeClientTest::IsAt(ContextType context) const {
 
 void WholeClientTest::WaitUntilAt(ContextType context) {
     WaitUntil([&] { return IsAt(context); }, 30, " for the context " + testing::PrintToString(context));
+}
+
+void WholeClientTest::AnswerWords(const std::string& words) {
+    EXPECT_NE(words.find(' '), words.npos) << LineOfTest() << "there is no such text";
+    WaitFor("BasicPopupView");
+    Wait(0.5);    // it opens
+    const Node& message = TheOnly("BasicPopupView");
+    EXPECT_EQ(TextOf("Message/Text", &message), words) << LineOfTest() << "another message";
+    Press(Find("Buttons/Right", &message) ? "Buttons/Right" : "Buttons/Left", &message);
 }
 
 // --- what the client reports

@@ -7,6 +7,7 @@
 #include "dev_scenarios/QuickGame.h"
 #include "shell/contexts/IContext.h"
 #include "shell/logging/Logger.h"
+#include "shell/utils/Util.h"
 #include "tests/support/scene_fixture.h"
 
 namespace standin {
@@ -54,6 +55,11 @@ public:
     void WaitUntilAt(Tessaro::ContextType context);
     template <class T> void OpenScreen() { _context->Open<T>(); }    // as another screen would: by its interface
     template <class T> void CloseScreen() { _context->Close<T>(); }
+    // Reads the message on the screen, once there is one, and presses its right button, or the only one. The text's
+    // name serves too: Answer("generic_error").
+    template <class... Arguments> void Answer(std::string_view text, const Arguments&... arguments) {
+        AnswerWords(Tessaro::Util::Localized(text, arguments...));
+    }
 
     // A service or a model, as the current context sees it.
     template <class T> std::shared_ptr<T> Get() const { return Locator()->Require<T>(); }
@@ -86,6 +92,7 @@ private:
     void Let(void (dev_scenarios::QuickGame::*player)());
     void NoteError(const std::string& text);
     void NoteLine(const std::string& line);
+    void AnswerWords(const std::string& words);
 
     std::vector<std::function<void(Tessaro::MasterServiceLocator&)>> _replacements;
     bool _signsIn = false, _ignoresErrors = false;

@@ -5,12 +5,12 @@
 #include "table/views/TileMoveEvent.h"
 #include "table/views/TileView.h"
 #include "table/views/TileViewContainer.h"
-#include "tests/shell/ui/screen_fixture.h"
+#include "tests/shell/ui/screen_shape_fixture.h"
 
 namespace tests {
 
 // Tiles and what holds them, from their view files, on a screen of 1920 x 1080.
-class TableTest : public ScreenTest {
+class TableTest : public ScreenShapeTest {
 protected:
     TableTest() {
         Tessaro::RegisterTable(engine::components);

@@ -135,8 +135,7 @@ TEST_F(AccountNotices, ABanThatAReconnectMeetsIsReadOnceOverTheButtons) {
         if (isAtTable && !IsAt(ContextType::Game)) PlayNow();
         if (isLineLost) LoseConnection();
         Server().SetBan(player, Ban::Permanent);
-        WaitFor(NoticeRight);
-        Press(NoticeRight);
+        Answer("disconnected");
         WaitFor("BanPopup");
         const Node* curtain = Find("TransitionView");
         EXPECT_TRUE(curtain && engine::drawList.HitAt({0, 0})->GetNode().IsInside(*curtain)) << "the ban covers it";

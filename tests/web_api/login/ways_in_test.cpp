@@ -130,8 +130,7 @@ TEST_F(WaysIn, NothingLeadsPastARequiredUpdate) {
     standin::WorldOptions world = standin::WorldOptions::Calm();
     world.backend.requiresUpdate = true;
     StartAtLogin(world);
-    WaitFor(NoticeRight);
-    Press(NoticeRight);
+    Answer("forced_update_text");
     EXPECT_THAT(opened, ElementsAre(Constants::AndroidStoreUrl()));
     PressKey(engine::Key::Escape);
     SetNetwork(false);
@@ -190,8 +189,7 @@ TEST_F(WaysIn, MandatoryTermsAreAcceptedAtTheGameServerAlsoAfterARefusalOrALostL
 
     Server().Do(standin::Fault::Close);
     Press(Accept);
-    WaitFor(NoticeRight);
-    Press(NoticeRight);
+    Answer("generic_connection_error");
     Press(GuestButton);
     WaitFor(Accept);
 
@@ -205,8 +203,7 @@ TEST_F(WaysIn, MandatoryTermsAreAcceptedAtTheGameServerAlsoAfterARefusalOrALostL
         if (answer == none) Wait(9.9);
         else Wait(1);
         EXPECT_EQ(Find(NoticeRight) != nullptr, answer != none) << answer;
-        WaitFor(NoticeRight);
-        Press(NoticeRight);
+        Answer("generic_connection_error");
     }
     PressAndArrive(Accept);
     EXPECT_EQ(CountInLog(R"(>>> {"command":9000,"updateTOS":true,"updatePP":true,"from":"gameStart"})"), 5);
@@ -219,8 +216,7 @@ TEST_F(WaysIn, MandatoryTermsShowAlsoWhenTheTableHasEndedTheParentCompanysPolicy
     World().Kit().Assign("privacy_policy_update_tsr", {"Feb2024", {{"isActive", "true"}}});
     const auto signInAgain = [&] {
         SendLastWords();
-        WaitFor(NoticeRight);
-        Press(NoticeRight);
+        Answer("Until tomorrow.");
         WaitFor(GuestButton);
         Press(GuestButton);
     };
@@ -287,8 +283,7 @@ TEST_F(WaysIn, AFailedReconnectLeadsByTheLoginToTheTableOrToTheNewsThatTheSeatIs
         Server().Do(standin::Fault::RefuseLines);
         Press(NoticeRight);
         WaitUntilAt(ContextType::Login);
-        WaitFor(NoticeRight);
-        Press(NoticeRight);
+        Answer("connection_lost_message");
         Server().Do(standin::Fault::None);
     };
     failToReconnect();
@@ -314,9 +309,7 @@ TEST_F(WaysIn, TheServersLastWordsLeadToTheLoginAndNothingCoversThem) {
         SendLastWords();
         WaitFor(Notice);
         Wait(untilHomeAsksForNews);
-        EXPECT_EQ(TextOf(Notice), "Until tomorrow.");
-        EXPECT_EQ(FindAll(Notice).size(), 1u);
-        Press(NoticeRight);
+        Answer("Until tomorrow.");
         WaitUntilAt(ContextType::Login);
         WaitFor(GuestButton);
         EXPECT_FALSE(Find(Notice));

@@ -1,4 +1,4 @@
-#include "tests/store/money/money_fixture.h"
+#include "tests/support/client/money_fixture.h"
 
 #include "server_link/models/UserModel.h"
 #include "shell/screens/ILoadingController.h"
@@ -91,14 +91,15 @@ void MoneyTest::ExpectAllSettled() {
     Wait(0.2);
     EXPECT_TRUE(hasRun) << "the event queue is blocked";
     EXPECT_EQ(Get<PostPurchaseData>()->PurchaseType(), PostPurchaseData::PurchaseCurrency::None);
-    const standin::Account guest = World().AccountOf(Guest);
-    EXPECT_EQ(Get<UserModel>()->Chips, guest.chips);
-    EXPECT_EQ(Get<UserModel>()->Diamonds, guest.diamonds);
-    EXPECT_EQ(Get<LoyaltyUserModel>()->Bonus, guest.club.points);
+    const auto user = Get<UserModel>();
+    const standin::Account account = World().AccountOf(std::stoll(user->UserId));
+    EXPECT_EQ(user->Chips, account.chips);
+    EXPECT_EQ(user->Diamonds, account.diamonds);
+    EXPECT_EQ(Get<LoyaltyUserModel>()->Bonus, account.club.points);
     const Node* bar = Find("HudView");
     if (!bar) return;
-    EXPECT_EQ(TextOf("SafeArea/Chips/Amount", bar), Util::NumberToString(guest.chips));
-    EXPECT_EQ(TextOf("SafeArea/Diamonds/Amount", bar), Util::NumberToString(guest.diamonds));
+    EXPECT_EQ(TextOf("SafeArea/Chips/Amount", bar), Util::NumberToString(account.chips));
+    EXPECT_EQ(TextOf("SafeArea/Diamonds/Amount", bar), Util::NumberToString(account.diamonds));
 }
 
 }    // namespace tests

@@ -6,9 +6,9 @@
 namespace tests {
 
 // A scene on a screen of any shape, with the client's own screen handler.
-class ScreenTest : public UiTest {
+class ScreenShapeTest : public UiTest {
 protected:
-    ScreenTest() {
+    ScreenShapeTest() {
         Tessaro::RegisterShell(engine::components);
         engine::screen = {};
         Load(R"(<node name="Handler"><ScreenHandler referenceResolution="1280 720"/></node>)");

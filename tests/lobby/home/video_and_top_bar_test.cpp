@@ -3,7 +3,6 @@
 #include "engine/ui/text.h"
 #include "lobby/hud/IChipAnimationCauser.h"
 #include "shell/contexts/ITransitionManager.h"
-#include "shell/events/KnownState.h"
 #include "store/models/DailyBonusData.h"
 #include "store/models/PostPurchaseData.h"
 #include "store/models/StoreData.h"
@@ -82,174 +81,14 @@ TEST_F(HomeTest, SaysWhenAVideoIsRefused) {
     client->Ads().script.mode = standin::AdsScript::Mode::InstantReward;
     World().Backend().Fail("admob_ads.php", WebFault::Status(400).Times(1));
     Press("Video", Home());
-    EXPECT_EQ(TextOf(Message), Localized("generic_error"));
-    Press(Right);
+    Answer("generic_error");
     WaitUntil([] { return Find("Video", Home()); }, 30, " for the next video");
     World().ChangeBackend([](standin::BackendOptions& backend) { backend.videos.perDay = 0; });
     Press("Video", Home());
-    EXPECT_EQ(TextOf(Message), Localized("generic_error"));
-    Press(Right);
+    Answer("generic_error");
     EXPECT_TRUE(Find("Invite", Home()));
     EXPECT_FALSE(Find("Video", Home()));
 }
-
-// What befalls a video, from the press on its button until all is well again.
-struct VideoMishap {
-    const char* name;
-    std::function<void(class VideoMishaps&)> befall;
-};
-
-void PrintTo(const VideoMishap& mishap, std::ostream* out) { *out << mishap.name; }
-
-class VideoMishaps : public HomeTest, public testing::WithParamInterface<VideoMishap> {
-public:
-    using HomeTest::GoHome, HomeTest::Home;
-
-    standin::AdsScript& AdsScript() const { return client->Ads().script; }
-    void Watch() { Press("Video", Home()); }
-    void WatchWhileTheBackendIsDown() {
-        World().Backend().Fail("*", WebFault::Status(503));
-        Watch();
-        Wait(5);
-    }
-    void LeaveTable() {
-        Press("MenuButton");
-        Press("Menu/Leave");
-        Press("Buttons/Right");
-        WaitUntilAt(ContextType::Menu);
-        ClosePopups();
-    }
-    void SignInWithFacebook() {
-        WaitFor("Ways/Facebook");
-        Press("Ways/Facebook");
-        WaitUntilAt(ContextType::Menu);
-        ClosePopups();
-    }
-    std::size_t Credits() const { return World().Ledger("video").size(); }
-};
-
-const VideoMishap videoMishaps[] = {
-    {"AnswerLost",
-     [](VideoMishaps& test) {
-         test.World().Backend().Fail("admob_ads.php", WebFault::LostAnswer().Times(1));
-         test.Watch();
-     }},
-    {"AnswerNull",
-     [](VideoMishaps& test) {
-         test.World().Backend().Fail("admob_ads.php", WebFault::Body("null").Times(1));
-         test.Watch();
-     }},
-    {"BackendDownForAMinute",
-     [](VideoMishaps& test) {
-         test.WatchWhileTheBackendIsDown();
-         test.Wait(60);
-         test.World().Backend().Mend();
-     }},
-    {"DisplayedLate",
-     [](VideoMishaps& test) {
-         test.AdsScript().lateShow = 20;
-         test.Watch();
-         test.WaitUntilAt(ContextType::Menu);    // uncovered
-         EXPECT_EQ(test.Credits(), 0u);
-     }},
-    {"LeftBeforeItIsDisplayed",
-     [](VideoMishaps& test) {
-         test.AdsScript().lateShow = 20;
-         test.Watch();
-         test.WaitUntilAt(ContextType::Menu);
-         test.PlayNow();
-         test.Wait(20);
-         EXPECT_EQ(test.Credits(), 0u) << "it would have covered the table";
-         test.LeaveTable();
-         test.Watch();
-     }},
-    {"PaidAtATable",
-     [](VideoMishaps& test) {
-         test.WatchWhileTheBackendIsDown();
-         test.PlayNow();
-         test.World().Backend().Mend();
-         test.WaitUntil([&] { return test.Credits() == 1; }, 30, " for the credit at the table");
-         test.LeaveTable();
-     }},
-    {"SignedOutMeanwhile",
-     [](VideoMishaps& test) {
-         test.WatchWhileTheBackendIsDown();
-         test.SignOut();
-         test.World().Backend().Mend();
-         test.GoHome();
-     }},
-    {"SigningInAgainFailsAtFirst",
-     [](VideoMishaps& test) {
-         test.SignOut();
-         test.SignInWithFacebook();
-         test.WatchWhileTheBackendIsDown();
-         test.SignOut();
-         test.World().Backend().Mend();
-         test.GoHome();    // as a guest
-         test.SignOut();
-         test.World().Backend().Fail("mobile_login.php", WebFault::Hanging().Times(3));
-         for (int tries = 0; tries < 3; ++tries) {    // longer than the longest pause between two claims
-             test.WaitFor("Ways/Facebook");
-             test.Press("Ways/Facebook");
-             test.WaitFor("BasicPopupView", 15);
-             test.Press("BasicPopupView/Popup/Buttons/Right");
-         }
-         test.SignInWithFacebook();
-     }},
-    {"SomebodyElseSignsInMeanwhile",
-     [](VideoMishaps& test) {
-         test.WatchWhileTheBackendIsDown();
-         test.SignOut();
-         test.World().Backend().Mend();
-         test.SignInWithFacebook();
-         test.Wait(KnownState::LongestPause);
-         EXPECT_EQ(test.Credits(), 0u);
-         test.SignOut();
-         test.GoHome();
-     }},
-    {"SomebodyElseSignsInAfterTheAnswer",
-     [](VideoMishaps& test) {
-         const auto setVideos = [&](int perDay) {
-             test.World().ChangeBackend(
-                 [=](standin::BackendOptions& backend) { backend.videos = {.perDay = perDay, .cooldown = 0}; });
-         };
-         setVideos(5);
-         test.World().Backend().Fail("admob_ads.php", WebFault::Slow(5).Times(1));
-         test.Watch();
-         test.SignOut();
-         test.Wait(6);
-         setVideos(0);
-         test.SignInWithFacebook();
-         EXPECT_FALSE(SceneTest::Find("Video", test.Home())) << "it is the last player's";
-         test.SignOut();
-         setVideos(5);
-         test.GoHome();
-     }},
-};
-
-TEST_P(VideoMishaps, LeaveOneCreditAndAButtonThatLeadsOn) {
-    standin::WorldOptions world = standin::WorldOptions::Calm();
-    world.backend.videos.cooldown = 8;
-    StartAtHome(world);
-    IgnoreErrors();
-    AdsScript().mode = standin::AdsScript::Mode::InstantReward;
-    GetParam().befall(*this);
-    WaitUntil([this] { return Credits() == 1; }, 40, " for the credit");
-    Wait(5);    // the coins fly
-    WaitUntil([] { return Find("Video", Home()) && !Find("Cooldown"); }, 40, " for the next video");
-    EXPECT_EQ(Credits(), 1u);
-    EXPECT_FALSE(Find(Message));
-    const std::int64_t chips = World().AccountOf(std::stoll(Get<UserModel>()->UserId)).chips;
-    EXPECT_EQ(Get<UserModel>()->Chips, chips);
-    EXPECT_EQ(TextOf("Chips/Amount", Hud()), Util::NumberToString(chips));
-    EXPECT_EQ(Get<PostPurchaseData>()->PurchaseType(), PostPurchaseData::PurchaseCurrency::None);
-
-    Watch();
-    WaitUntil([this] { return Credits() == 2; }, 30, " for the next video's credit");
-}
-
-INSTANTIATE_TEST_SUITE_P(Home, VideoMishaps, testing::ValuesIn(videoMishaps),
-                         [](const auto& info) { return info.param.name; });
 
 TEST_F(HomeTest, SaysWhenNoVideoIsReady) {
     StartAtHome();

@@ -13,8 +13,7 @@
 #include "store/models/ProductsData.h"
 #include "store/wheel/FortuneWheelScrollView.h"
 #include "store/wheel/FortuneWheelService.h"
-#include "table/model/ActiveGameModel.h"
-#include "tests/support/client/whole_client_fixture.h"
+#include "tests/support/client/money_fixture.h"
 
 namespace tests {
 namespace {
@@ -25,7 +24,7 @@ using standin::Currency;
 using standin::LedgerEntry;
 using standin::WebFault;
 
-class WheelTest : public WholeClientTest {
+class WheelTest : public MoneyTest {
 protected:
     static constexpr double SlideSeconds = 1.6, SpinSeconds = 10.9, DoublingSeconds = 2.5;
     static constexpr int DiamondsPerSpin = 15;
@@ -76,12 +75,6 @@ protected:
             guest.spins = std::move(spins);
         });
     }
-    void ExpectBalancesOfTheBook() {
-        EXPECT_FALSE(Get<ILoadingController>()->IsActive());
-        EXPECT_EQ(Get<PostPurchaseData>()->PurchaseType(), PostPurchaseData::PurchaseCurrency::None);
-        EXPECT_EQ(Get<UserModel>()->Chips, World().AccountOf(Guest).chips);
-        EXPECT_EQ(Get<UserModel>()->Diamonds, World().AccountOf(Guest).diamonds);
-    }
 };
 
 TEST_F(WheelTest, DiamondsBuyOneSpinWhoseDoubledPrizeIsPaidOnce) {
@@ -102,7 +95,7 @@ TEST_F(WheelTest, DiamondsBuyOneSpinWhoseDoubledPrizeIsPaidOnce) {
                             StartsWith("super_wheel/click/gem:15"), StartsWith("super_wheel/open/gem:15"),
                             StartsWith("super_wheel/spin/gem:15"), StartsWith("super_wheel/see/gem:15"),
                             StartsWith("super_wheel/claim/accepted")));
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 
     Get<UserModel>()->Diamonds = DiamondsPerSpin - 1;
     PressTwice("Middle", &MiddlePage());
@@ -136,7 +129,7 @@ TEST_F(WheelTest, AVideoPaysOnlyWhenItIsWatchedAndADiamondPrizeShowsInTheBalance
     Collect();
     EXPECT_THAT(World().Ledger("wheel"), ElementsAre(LedgerEntry{Guest, Currency::Diamonds, 3, "wheel"}));
     EXPECT_FALSE(Find("FortuneWheel")) << "there is no other wheel";
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 TEST_F(WheelTest, TheOpenListFollowsThePricesAndPrizes) {
@@ -158,15 +151,14 @@ TEST_F(WheelTest, TheOpenListFollowsThePricesAndPrizes) {
     TheOnly("FortuneWheel").Get<FortuneWheelScrollView>()->OnNextButtonPressed();
     Wait(1);
     PressTwice("Middle", &MiddlePage());
-    WaitFor("Sheet/Buy");
-    Press("Sheet/Buy");
+    Pay();
     const std::string shown = Spin();
     Collect();
     const auto ledger = World().Ledger("wheel");
     ASSERT_THAT(ledger, ElementsAre(Field(&LedgerEntry::currency, Currency::Chips)));
     EXPECT_EQ(shown, Util::ChipFormat(ledger[0].amount));
     EXPECT_THAT(World().Ledger("purchase"), ElementsAre(Field(&LedgerEntry::amount, -priceOfTheSecond)));
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 TEST_F(WheelTest, APressBuysTheWheelThatItWasMadeOn) {
@@ -186,9 +178,8 @@ TEST_F(WheelTest, APressBuysTheWheelThatItWasMadeOn) {
 
     setDiamonds(DiamondsPerSpin);    // the others were spent on another device
     PressTwice("Middle", &MiddlePage());
-    EXPECT_EQ(TextOf("Message/Text"), Util::Localized("generic_error"));
-    ExpectBalancesOfTheBook();
-    Press("BasicPopupView/Popup/Buttons/Right");
+    ExpectAllSettled();
+    Answer("generic_error");
     EXPECT_TRUE(Find("Free0"));
     EXPECT_EQ(MiddlePage().Name(), "Super1");
 
@@ -216,7 +207,7 @@ TEST_F(WheelTest, LostAnswersNeitherChargeTwiceNorLeaveASpinBehind) {
     EXPECT_FALSE(Find("FortuneWheel"));
     EXPECT_THAT(World().Ledger("wheel"), SizeIs(2));
     EXPECT_THAT(Get<IFortuneWheelService>()->GetClaimableWheels(), IsEmpty());
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 TEST_F(WheelTest, APressThatNeverReachedTheBackendCostsNothingAndTheNextOneBuys) {
@@ -232,7 +223,7 @@ TEST_F(WheelTest, APressThatNeverReachedTheBackendCostsNothingAndTheNextOneBuys)
     Spin();
     Collect();
     EXPECT_THAT(World().Ledger("wheel"), SizeIs(2));
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 TEST_F(WheelTest, AFreeWheelWithoutAGrantLeavesTheOpenList) {
@@ -242,85 +233,10 @@ TEST_F(WheelTest, AFreeWheelWithoutAGrantLeavesTheOpenList) {
     OpenWheels("Free");
     World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.freeSpinsPerDay = 0; });
     PressTwice("Middle", &MiddlePage());
-    EXPECT_EQ(TextOf("Message/Text"), Util::Localized("generic_error"));
-    Press("BasicPopupView/Popup/Buttons/Right");
+    Answer("generic_error");
     Wait(5);
     EXPECT_FALSE(Find("Free0")) << "it can't be spun";
 }
-
-// What befalls the video of a free spin, from the press on the wheel until all is well again.
-struct FreeSpinMishap {
-    const char* name;
-    std::function<void(class FreeSpinMishaps&)> befall;
-};
-
-void PrintTo(const FreeSpinMishap& mishap, std::ostream* out) { *out << mishap.name; }
-
-class FreeSpinMishaps : public WheelTest, public WithParamInterface<FreeSpinMishap> {
-public:
-    standin::AdsScript& AdsScript() const { return client->Ads().script; }
-    void Watch() { PressTwice("Middle", &MiddlePage()); }
-};
-
-const FreeSpinMishap freeSpinMishaps[] = {
-    {"AnswerLost",
-     [](FreeSpinMishaps& test) {
-         test.World().Backend().Fail("wheel/purchase", WebFault::LostAnswer().Times(1));
-         test.Watch();
-     }},
-    {"AnswerNull",
-     [](FreeSpinMishaps& test) {
-         test.World().Backend().Fail("wheel/purchase", WebFault::Body("null").Times(1));
-         test.Watch();
-     }},
-    {"BackendDownForAMinute",
-     [](FreeSpinMishaps& test) {
-         test.World().Backend().Fail("*", WebFault::Status(503));
-         test.Watch();
-         test.WaitUntil([] { return !SceneTest::Find("FortuneWheel"); });
-         test.Wait(60);
-         test.World().Backend().Mend();
-     }},
-    {"ClaimedAtATable",
-     [](FreeSpinMishaps& test) {
-         test.World().Backend().Fail("wheel/purchase", WebFault::Status(503));
-         test.Watch();
-         test.WaitUntil([] { return !SceneTest::Find("FortuneWheel"); });
-         test.PlayNow();
-         test.World().Backend().Mend();
-         test.WaitUntil([&] { return test.World().AccountOf(WheelTest::Guest).spins.size() == 1; });
-         test.WaitUntil([&] { return test.Get<ActiveGameModel>()->IsGameActive; });
-         test.Press("MenuButton");
-         test.Press("Menu/Leave");
-         test.Press("Buttons/Right");
-     }},
-    {"DisplayedLate",
-     [](FreeSpinMishaps& test) {
-         test.AdsScript().lateShow = 10;
-         test.Watch();
-         test.Wait(20);
-         EXPECT_FALSE(SceneTest::Find("BasicPopupView"));
-     }},
-};
-
-TEST_P(FreeSpinMishaps, LeaveOneSpinThatOpensByItself) {
-    StartWith("gem", {.freeSpinsPerDay = 2, .hasSuperWheels = false});
-    IgnoreErrors();
-    AdsScript().mode = standin::AdsScript::Mode::InstantReward;
-    OpenWheels("Free");
-    GetParam().befall(*this);
-    WaitFor("Stage/Bought", 40);
-    EXPECT_THAT(World().AccountOf(Guest).spins, SizeIs(1));
-    EXPECT_EQ(World().AccountOf(Guest).freeSpins.usedEver, 1);
-    EXPECT_FALSE(Find("BasicPopupView"));
-    Spin();
-    Collect();
-    EXPECT_THAT(World().Ledger("wheel"), SizeIs(1));
-    ExpectBalancesOfTheBook();
-}
-
-INSTANTIATE_TEST_SUITE_P(Wheel, FreeSpinMishaps, ValuesIn(freeSpinMishaps),
-                         [](const auto& info) { return info.param.name; });
 
 // What befalls the claim of a prize, from the press on "collect" on.
 struct PrizeMishap {
@@ -378,7 +294,7 @@ TEST_P(PrizeMishaps, LeaveItPaidOnceAndNothingToPress) {
     EXPECT_THAT(World().Ledger("wheel"), SizeIs(1));
     EXPECT_FALSE(Find("FortuneWheel") || Find("BasicPopupView"));
     EXPECT_THAT(Get<IFortuneWheelService>()->GetClaimableWheels(), IsEmpty());
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 INSTANTIATE_TEST_SUITE_P(Wheel, PrizeMishaps, ValuesIn(prizeMishaps), [](const auto& info) { return info.param.name; });
@@ -392,15 +308,14 @@ TEST_F(WheelTest, ASecondSpinOpensByItselfWhenTheClaimOfTheFirstIsRefused) {
     GiveSpins({{.id = 1}, {.id = 2}});
     World().Backend().Fail("wheel/claim", WebFault::Status(400).Times(1));
     PressTwice("Middle", &TheOnly("Stage/Bought"));
-    EXPECT_EQ(TextOf("Message/Text"), Util::Localized("generic_error"));
-    Press("BasicPopupView/Popup/Buttons/Right");
+    Answer("generic_error");
     Spin();
     Collect();
     EXPECT_THAT(World().AccountOf(Guest).spins, ElementsAre(Field(&standin::Spin::id, 1)));
     Spin();    // the refused one, last
     Collect();
     EXPECT_THAT(World().Ledger("wheel"), SizeIs(2));
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 TEST_F(WheelTest, ANewDayAndAReconnectBringWhatHasChanged) {
@@ -418,8 +333,7 @@ TEST_F(WheelTest, ANewDayAndAReconnectBringWhatHasChanged) {
     WaitFor("Stage/Bought");
     GiveSpins({});    // collected on another device
     Server().Do(standin::Fault::Close);
-    WaitFor("BasicPopupView");
-    Press("BasicPopupView/Popup/Buttons/Right");
+    Answer("disconnected");
     WaitUntilAt(ContextType::Menu);
     Wait(5);
     EXPECT_FALSE(Find("FortuneWheel"));
@@ -434,7 +348,7 @@ TEST_F(WheelTest, ARefusedSpinNeitherComesBackByItselfNorHidesTheWheelsUntilTheN
     Spin();
     World().Backend().Fail("wheel/claim", WebFault::Status(400).Times(1));
     PressTwice("Middle", &TheOnly("Stage/Bought"));
-    Press("BasicPopupView/Popup/Buttons/Right");
+    Answer("generic_error");
     WaitUntil([] { return !Find("FortuneWheel"); });
     Refresh();
     Wait(1);
@@ -455,7 +369,7 @@ TEST_F(WheelTest, ARefusedSpinNeitherComesBackByItselfNorHidesTheWheelsUntilTheN
     Spin();
     Collect();
     EXPECT_THAT(World().Ledger("wheel"), SizeIs(4));
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 TEST_F(WheelTest, WithoutAPricedWheelTheButtonSaysSo) {
@@ -491,7 +405,7 @@ TEST_F(WheelTest, AVideoThatFailsEndsInAMessage) {
     EXPECT_TRUE(Get<ILoadingController>()->IsActive());
     Wait(7.5);
     EXPECT_EQ(TextOf("Message/Text"), Util::Localized("video_not_ready_message"));
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 TEST_F(WheelTest, TheServiceSharesARefreshLeavesOddSpinsOutAndForgetsWhoLeft) {
@@ -550,7 +464,7 @@ TEST_P(PaidSpinTest, ShowsByItselfOnceTheBackendIsBackAndIsPaidOnce) {
     Collect();
     EXPECT_EQ(World().AccountOf(Guest).spinsBought, 1);
     EXPECT_THAT(World().Ledger("wheel"), SizeIs(payment.charged + 1));
-    ExpectBalancesOfTheBook();
+    ExpectAllSettled();
 }
 
 INSTANTIATE_TEST_SUITE_P(Wheel, PaidSpinTest,

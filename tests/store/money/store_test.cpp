@@ -11,7 +11,7 @@
 #include "store/models/StoreData.h"
 #include "store/partners/IPartnerService.h"
 #include "table/model/ActiveGameModel.h"
-#include "tests/store/money/money_fixture.h"
+#include "tests/support/client/money_fixture.h"
 
 namespace tests {
 namespace {
@@ -20,15 +20,9 @@ using namespace Tessaro;
 using namespace testing;
 using standin::WebFault;
 
-class StoreRoadTest : public MoneyTest {
-protected:
-    void CloseMessage(const std::string& expected) {
-        EXPECT_THAT(Messages(), ElementsAre(expected));
-        Press(Find("Popup/Buttons/Left") ? "Popup/Buttons/Left" : "Popup/Buttons/Right");
-    }
-};
+class StoreTest : public MoneyTest {};
 
-TEST_F(StoreRoadTest, ChipsBoughtAtHomeFlyInAndAreCounted) {
+TEST_F(StoreTest, ChipsBoughtAtHomeFlyInAndAreCounted) {
     StartAtHome();
     const auto user = Get<UserModel>();
     const std::int64_t before = user->Chips;
@@ -55,7 +49,7 @@ TEST_F(StoreRoadTest, ChipsBoughtAtHomeFlyInAndAreCounted) {
     ExpectAllSettled();
 }
 
-TEST_F(StoreRoadTest, PopupsWaitForTheCoinsOfAPurchase) {
+TEST_F(StoreTest, PopupsWaitForTheCoinsOfAPurchase) {
     struct Popup : IAutoDisplayable {
         int GetPriority() const override { return 1; }
     };
@@ -71,7 +65,7 @@ TEST_F(StoreRoadTest, PopupsWaitForTheCoinsOfAPurchase) {
     EXPECT_TRUE(turn.IsDone());
 }
 
-TEST_F(StoreRoadTest, TheClubTellsOfAPurchaseThatWasMadeThereThoughItsChipsComeBeforeTheBackendsAnswer) {
+TEST_F(StoreTest, TheClubTellsOfAPurchaseThatWasMadeThereThoughItsChipsComeBeforeTheBackendsAnswer) {
     StartAtHome();
     Press("LeftButtons/Club");
     Press("Hint/Buy");
@@ -83,7 +77,7 @@ TEST_F(StoreRoadTest, TheClubTellsOfAPurchaseThatWasMadeThereThoughItsChipsComeB
     ExpectAllSettled();
 }
 
-TEST_F(StoreRoadTest, DiamondsBoughtFromTheClubLeadHome) {
+TEST_F(StoreTest, DiamondsBoughtFromTheClubLeadHome) {
     StartAtHome();
     Press("LeftButtons/Club");
     Press("Hint/Buy");
@@ -94,7 +88,7 @@ TEST_F(StoreRoadTest, DiamondsBoughtFromTheClubLeadHome) {
     EXPECT_EQ(Get<ILocalTrackingService>()->GetActivePath(9), "lobby");    // so popups may open there
 }
 
-TEST_F(StoreRoadTest, APurchaseIsCountedThoughItsChipsComeBeforeTheBackendsAnswer) {
+TEST_F(StoreTest, APurchaseIsCountedThoughItsChipsComeBeforeTheBackendsAnswer) {
     StartAtHome();
     const std::string genusWithChips = Get<UserModel>()->GenusByAddingChip(400'000);
     World().Backend().Fail(VerificationPath, WebFault::Slow(1));
@@ -107,7 +101,7 @@ TEST_F(StoreRoadTest, APurchaseIsCountedThoughItsChipsComeBeforeTheBackendsAnswe
     ExpectAllSettled();
 }
 
-TEST_F(StoreRoadTest, NotEnoughLeadsToThePackagesThatSufficeAndBack) {
+TEST_F(StoreTest, NotEnoughLeadsToThePackagesThatSufficeAndBack) {
     StartAtHome();
     const auto store = Get<StoreData>();
     store->SetMinimumAmountForFilter(100);
@@ -132,7 +126,7 @@ TEST_F(StoreRoadTest, NotEnoughLeadsToThePackagesThatSufficeAndBack) {
     EXPECT_FALSE(Find("StoreView"));
 }
 
-TEST_F(StoreRoadTest, StaysClosedUntilThereIsSomethingToSellAndLeavesOddProductsOut) {
+TEST_F(StoreTest, StaysClosedUntilThereIsSomethingToSellAndLeavesOddProductsOut) {
     StartAtHome();
     const auto products = Get<ProductsData>();
     const ProductsData::Products chips = products->Chips();
@@ -140,11 +134,11 @@ TEST_F(StoreRoadTest, StaysClosedUntilThereIsSomethingToSellAndLeavesOddProducts
     Click("HudView/SafeArea/Store");
     Click("HudView/SafeArea/Store");
     Wait(0.5);
-    CloseMessage(Util::Localized("buy_chips_failure_no_backend_access"));
+    Answer("buy_chips_failure_no_backend_access");
     products->IsMobileProductsReady = true;
     products->SetChips({});
     Press("HudView/SafeArea/Diamonds/More");
-    CloseMessage(Util::Localized("dirar_generic_error"));
+    Answer("dirar_generic_error");
     EXPECT_EQ(Get<StoreData>()->StoreSection(), EStoreSection::Chips) << "the next visit isn't for diamonds";
 
     chips[0]->Interval = "many";
@@ -158,7 +152,7 @@ TEST_F(StoreRoadTest, StaysClosedUntilThereIsSomethingToSellAndLeavesOddProducts
     EXPECT_EQ(TextOf("Pack9/Heading/Line/Amount"), "900.000");
 }
 
-TEST_F(StoreRoadTest, PricesComeThoughTheStoreWasAwayAtTheSignIn) {
+TEST_F(StoreTest, PricesComeThoughTheStoreWasAwayAtTheSignIn) {
     StartAtLogin();
     PhoneStore().SetProduct({"chips_4", "", 179'990'000});
     PhoneStore().SetConnected(false);
@@ -167,13 +161,13 @@ TEST_F(StoreRoadTest, PricesComeThoughTheStoreWasAwayAtTheSignIn) {
     const int tries = PhoneStore().Count("startServiceConnection");
     Press("HudView/SafeArea/Store");
     EXPECT_GT(PhoneStore().Count("startServiceConnection"), tries) << "a press doesn't wait for the next try";
-    CloseMessage(Util::Localized("buy_chips_failure_no_backend_access"));
+    Answer("buy_chips_failure_no_backend_access");
     PhoneStore().SetConnected(true);
     WaitUntil([&] { return Get<ProductsData>()->Find("chips_4").Item->Price() == "₺179,99"; }, 1);
     OpenStore();
 }
 
-TEST_F(StoreRoadTest, TheNextCatalogueKeepsThePhonesPricesAndTheOpenStoreFollowsThem) {
+TEST_F(StoreTest, TheNextCatalogueKeepsThePhonesPricesAndTheOpenStoreFollowsThem) {
     StartAtHome();
     SignOut();
     PhoneStore().SetConnected(false);
@@ -192,7 +186,7 @@ TEST_F(StoreRoadTest, TheNextCatalogueKeepsThePhonesPricesAndTheOpenStoreFollows
     EXPECT_THAT(Counted("click"), IsEmpty()) << "a visit is counted once";
 }
 
-TEST_F(StoreRoadTest, OnceTheBuyerHasGoneNoSheetOpensAndNothingSpeaks) {
+TEST_F(StoreTest, OnceTheBuyerHasGoneNoSheetOpensAndNothingSpeaks) {
     constexpr double longestWait = 16;    // for the fraud check, and for the phone's store
     StartAtLogin();
     World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.freeSpinsPerDay = 0; });
@@ -216,7 +210,7 @@ TEST_F(StoreRoadTest, OnceTheBuyerHasGoneNoSheetOpensAndNothingSpeaks) {
     TakeErrors();    // of the fraud check
 }
 
-TEST_F(StoreRoadTest, TheNextPlayerInheritsNeitherAPurchaseNorThePackages) {
+TEST_F(StoreTest, TheNextPlayerInheritsNeitherAPurchaseNorThePackages) {
     auto world = standin::WorldOptions::Calm();
     world.backend.hasChipWall = true;
     StartAtHome(world);
@@ -231,14 +225,14 @@ TEST_F(StoreRoadTest, TheNextPlayerInheritsNeitherAPurchaseNorThePackages) {
     EXPECT_EQ(PhoneStore().Count("purchase"), 0);
 
     Press("HudView/SafeArea/Store");
-    CloseMessage(Util::Localized("dirar_generic_error"));
+    Answer("dirar_generic_error");
     World().Backend().Mend();
     WaitUntil([&] { return Get<ProductsData>()->Filled(); }, 31);
     OpenStore();
     TakeErrors();    // of the failed requests
 }
 
-TEST_F(StoreRoadTest, EachPurchaseKeepsItsProductWhateverIsPressedMeanwhile) {
+TEST_F(StoreTest, EachPurchaseKeepsItsProductWhateverIsPressedMeanwhile) {
     SitDownToPlay();
     OpenStoreAtTable();
     World().Backend().Fail("fraud_check.php", WebFault::Slow(8).Times(1));
@@ -251,15 +245,14 @@ TEST_F(StoreRoadTest, EachPurchaseKeepsItsProductWhateverIsPressedMeanwhile) {
     for (const char* title : {"400.000 Çip", "60.000 Çip"}) {
         WaitFor("Sheet/Buy");
         EXPECT_EQ(TextOf("Product/Title"), title);
-        Wait(0.5);
-        Press("Sheet/Buy");
+        Pay();
     }
     Wait(5);
     EXPECT_THAT(Charges(), SizeIs(2));
     ExpectAllSettled();
 }
 
-TEST_F(StoreRoadTest, CouponsAreAnsweredInTheLanguageThatWasChosenLast) {
+TEST_F(StoreTest, CouponsAreAnsweredInTheLanguageThatWasChosenLast) {
     auto world = standin::WorldOptions::Calm();
     world.backend.partnerCodes = {{"Dodov", {{"OKEY2026", 20'000}}}};
     StartAtHome(world);
@@ -271,7 +264,7 @@ TEST_F(StoreRoadTest, CouponsAreAnsweredInTheLanguageThatWasChosenLast) {
     Press("Tabs/Dodov");
     TypeInto("DodovForm/Panel/Code", "OKEY9999");
     Press("DodovForm/Panel/Send");
-    CloseMessage("This code isn't valid.");
+    Answer("This code isn't valid.");
 }
 
 struct CatalogueFault {
@@ -280,13 +273,13 @@ struct CatalogueFault {
     bool lastsUntilMended;
 };
 
-class CatalogueFaultTest : public StoreRoadTest, public WithParamInterface<CatalogueFault> {};
+class CatalogueFaultTest : public StoreTest, public WithParamInterface<CatalogueFault> {};
 
 TEST_P(CatalogueFaultTest, TheStoreOpensAsSoonAsTheBackendHasToldWhatIsInIt) {
     constexpr const char *products = "npe/mobile_products.php", *partners = "get_partner_event_data.php";
     const auto pressInVain = [this] {
         Press("HudView/SafeArea/Store");
-        CloseMessage(Util::Localized("buy_chips_failure_no_backend_access"));
+        Answer("buy_chips_failure_no_backend_access");
     };
     auto world = standin::WorldOptions::Calm();
     world.backend.partnerCodes = {{"Dodov", {{"OKEY2026", 20'000}}}};
@@ -310,7 +303,7 @@ INSTANTIATE_TEST_SUITE_P(Money, CatalogueFaultTest,
                                 CatalogueFault{"LateAnswer", WebFault::Slow(8), false}),
                          [](const auto& row) { return std::string(row.param.name); });
 
-TEST_F(StoreRoadTest, ACatalogueWithoutPackagesIsAskedForAgainByAPressAlone) {
+TEST_F(StoreTest, ACatalogueWithoutPackagesIsAskedForAgainByAPressAlone) {
     StartAtLogin();
     World().Backend().Fail("npe/mobile_products.php", WebFault::Body("{}"));
     GoHome();
@@ -319,11 +312,11 @@ TEST_F(StoreRoadTest, ACatalogueWithoutPackagesIsAskedForAgainByAPressAlone) {
     Wait(60);
     EXPECT_THAT(World().Backend().Requests("npe/mobile_products.php"), IsEmpty());
     Press("HudView/SafeArea/Store");
-    CloseMessage(Messages().front());
+    Answer("dirar_generic_error");
     OpenStore();
 }
 
-TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
+TEST_F(StoreTest, ACouponGivesChipsOnce) {
     auto world = standin::WorldOptions::Calm();
     world.backend.partnerCodes = {{"Dodov", {{"OKEY2026", 20'000}, {"OKEY2027", 30'000}}}};
     StartAtHome(world);
@@ -338,7 +331,7 @@ TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
     World().Backend().ForgetRequests();
     send("123456789");
     EXPECT_THAT(World().Backend().Requests(), IsEmpty());
-    CloseMessage(Util::Localized("partner_not_acceptable_code"));
+    Answer("partner_not_acceptable_code");
     send(" okey2026 ");
     EXPECT_EQ(World().Backend().Requests().at(0).Value("ticket"), "okey2026");
     EXPECT_FALSE(Find("StoreView"));
@@ -349,7 +342,7 @@ TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
     OpenStore();
     Press("Tabs/Dodov");
     send("OKEY2026");
-    CloseMessage("Bu kod daha önce kullanılmış.");
+    Answer("Bu kod daha önce kullanılmış.");
     ExpectAllSettled();
 
     for (const auto& [fault, message] : {std::pair(WebFault::Status(400), "partner_not_acceptable_code"),
@@ -357,7 +350,7 @@ TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
                                          {WebFault::LostAnswer(), "partner_code_without_answer"}}) {
         World().Backend().Fail("partner/Dodov", fault);
         send("OKEY2027");
-        CloseMessage(Util::Localized(message));
+        Answer(message);
     }
     EXPECT_EQ(TextOf("HudView/SafeArea/Chips/Amount"), Util::NumberToString(before + 50'000));
     ExpectAllSettled();
@@ -371,7 +364,7 @@ TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
     Wait(8);
 }
 
-TEST_F(StoreRoadTest, TheOfferWallOpensFromItsStripAndLeavesNoOverlay) {
+TEST_F(StoreTest, TheOfferWallOpensFromItsStripAndLeavesNoOverlay) {
     auto world = standin::WorldOptions::Calm();
     world.backend.hasChipWall = true;
     world.backend.hasDiamondWall = false;
@@ -391,7 +384,7 @@ TEST_F(StoreRoadTest, TheOfferWallOpensFromItsStripAndLeavesNoOverlay) {
     ExpectAllSettled();
 }
 
-TEST_F(StoreRoadTest, ChipsWhoseCoinsStillFlyCountAtTheTable) {
+TEST_F(StoreTest, ChipsWhoseCoinsStillFlyCountAtTheTable) {
     StartAtHome();
     OpenStore();
     Press("Pack3/Buy");
@@ -401,7 +394,7 @@ TEST_F(StoreRoadTest, ChipsWhoseCoinsStillFlyCountAtTheTable) {
     ExpectAllSettled();
 }
 
-TEST_F(StoreRoadTest, ChipsAreBoughtAtTheTable) {
+TEST_F(StoreTest, ChipsAreBoughtAtTheTable) {
     SitDownToPlay();
     OpenStoreAtTable();
     Get<StoreData>()->Source = "not_enough";    // as the popup about too few chips has it
@@ -423,7 +416,7 @@ TEST_F(StoreRoadTest, ChipsAreBoughtAtTheTable) {
     ExpectAllSettled();
 }
 
-TEST_F(StoreRoadTest, ChipsBoughtBetweenTwoGamesStayOnTheSeatWhileMoreAreVerified) {
+TEST_F(StoreTest, ChipsBoughtBetweenTwoGamesStayOnTheSeatWhileMoreAreVerified) {
     SitDownToPlay();
     PhoneStore().Script(standin::GooglePlay::Outcome::Pending);
     OpenStoreAtTable();
@@ -446,7 +439,7 @@ TEST_F(StoreRoadTest, ChipsBoughtBetweenTwoGamesStayOnTheSeatWhileMoreAreVerifie
     EXPECT_THAT(balances, Contains(Util::ChipFormat(World().AccountOf(Guest).chips)));
 }
 
-TEST_F(StoreRoadTest, ChipsBoughtAtATournamentsTableCountAtOnce) {
+TEST_F(StoreTest, ChipsBoughtAtATournamentsTableCountAtOnce) {
     StartAtLogin();
     World().ChangeAccount(Guest, [](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 3}; });
     GoHome();
@@ -463,7 +456,7 @@ TEST_F(StoreRoadTest, ChipsBoughtAtATournamentsTableCountAtOnce) {
     ExpectAllSettled();
 }
 
-TEST_F(StoreRoadTest, ASpectatorBuysTwiceAndEachCreditEnds) {
+TEST_F(StoreTest, ASpectatorBuysTwiceAndEachCreditEnds) {
     dev_scenarios::QuickGameOptions options;
     options.wish = dev_scenarios::Wish::Watch;
     Start(options);
@@ -476,8 +469,7 @@ TEST_F(StoreRoadTest, ASpectatorBuysTwiceAndEachCreditEnds) {
         Press("Packs/Pack5");
         Pay();
         Wait(1);
-        ASSERT_THAT(Messages(), ElementsAre(HasSubstr("900.000")));
-        CloseMessage(Messages().front());
+        Answer("spectator_purchase_alert", "900.000", Util::Localized("chip_key"));
         EXPECT_EQ(ends, purchases);
         ExpectAllSettled();
     }

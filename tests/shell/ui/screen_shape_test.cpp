@@ -1,14 +1,14 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/canvas.h"
 #include "shell/ui/ObjectPositioner.h"
-#include "tests/shell/ui/screen_fixture.h"
+#include "tests/shell/ui/screen_shape_fixture.h"
 
 namespace Tessaro {
 namespace {
 
 using engine::Rect, engine::Vec2, engine::Screen;
 
-class ScreenTest : public tests::ScreenTest {};
+class ScreenShapeTest : public tests::ScreenShapeTest {};
 
 struct Witness : ScreenListener<engine::Component, IScreenResolutionListener, IScreenSizeListener, ISafeAreaListener,
                                 IScreenPtoUListener> {
@@ -40,7 +40,7 @@ struct Witness : ScreenListener<engine::Component, IScreenResolutionListener, IS
 };
 
 // The width of the world is fixed up to 2:1, and what the interface measures agrees with it.
-TEST_F(ScreenTest, EveryShapeShowsItsPartOfTheWorld) {
+TEST_F(ScreenShapeTest, EveryShapeShowsItsPartOfTheWorld) {
     const struct {
         int width, height;
         Screen::Margins margins;
@@ -74,7 +74,7 @@ TEST_F(ScreenTest, EveryShapeShowsItsPartOfTheWorld) {
     }
 }
 
-TEST_F(ScreenTest, ListenersHearAtOnceAndThenOfRealChangesOnly) {
+TEST_F(ScreenShapeTest, ListenersHearAtOnceAndThenOfRealChangesOnly) {
     auto& witness = *engine::Node::Make("Witness")->Add<Witness>();
     EXPECT_EQ(std::exchange(witness.heard, ""), "resolution size area ratio ");
     EXPECT_EQ(witness.area, Rect());    // nobody has looked at the screen yet
@@ -99,7 +99,7 @@ TEST_F(ScreenTest, ListenersHearAtOnceAndThenOfRealChangesOnly) {
     EXPECT_EQ(engine::scenes.First<ScreenHandler>(), nullptr);
 }
 
-TEST_F(ScreenTest, ThereIsOneHandlerForAllScenes) {
+TEST_F(ScreenShapeTest, ThereIsOneHandlerForAllScenes) {
     const engine::Ref<ScreenHandler> first = &ScreenHandler::Instance();
     const engine::Ref<engine::Node> second = engine::Node::Make("Second");
     second->Add<ScreenHandler>();
@@ -114,7 +114,7 @@ TEST_F(ScreenTest, ThereIsOneHandlerForAllScenes) {
     EXPECT_EQ(ScreenHandler::Instance().GetNode().Name(), "Screen Handler");    // the one that is built in
 }
 
-TEST_F(ScreenTest, RectanglesKeepToTheSafeArea) {
+TEST_F(ScreenShapeTest, RectanglesKeepToTheSafeArea) {
     // What is taken: 0.1 on the left and below, 0.05 on the right and above.
     const struct {
         const char* values;
@@ -144,7 +144,7 @@ TEST_F(ScreenTest, RectanglesKeepToTheSafeArea) {
     }
 }
 
-TEST_F(ScreenTest, TheTableStandsInTheMiddleOfTheSafeArea) {
+TEST_F(ScreenShapeTest, TheTableStandsInTheMiddleOfTheSafeArea) {
     const engine::Node& root = Load(R"(<node position="3 4 5"><GameParentPositioner/></node>)");
     EXPECT_EQ(root.LocalPosition(), engine::Vec3(3, 4, 5));    // until the screen is known
     Resize(1920, 1080);
@@ -154,7 +154,7 @@ TEST_F(ScreenTest, TheTableStandsInTheMiddleOfTheSafeArea) {
     EXPECT_NEAR(root.LocalPosition().y, 7.125f * 0.025f, 1e-4f);
 }
 
-TEST_F(ScreenTest, ThingsStandBetweenThePointsSavedForTwoHeights) {
+TEST_F(ScreenShapeTest, ThingsStandBetweenThePointsSavedForTwoHeights) {
     const engine::Node& root = Load(R"(<node>
         <node name="Rack" position="9 9 2"><ObjectPositioner referenceSaved="true" lowestSaved="true">
             <referencePoint refHeight="10" position="1 -4 2" scale="2 2 2"/>
@@ -192,7 +192,7 @@ TEST_F(ScreenTest, ThingsStandBetweenThePointsSavedForTwoHeights) {
     EXPECT_NEAR(fresh.LowestPointPoint().refHeight, 7.5f, 0.001f);
 }
 
-TEST_F(ScreenTest, OnlySpritesThatStretchFillTheScreen) {
+TEST_F(ScreenShapeTest, OnlySpritesThatStretchFillTheScreen) {
     const engine::Node& root = Load(R"(<node><node name="Sliced"><SpriteRenderer drawing="Sliced"/><SpriteSizer/></node>
         <node name="Simple"><SpriteRenderer size="2 3"/><SpriteSizer/></node></node>)");
     Resize(2400, 1080);
@@ -204,7 +204,7 @@ TEST_F(ScreenTest, OnlySpritesThatStretchFillTheScreen) {
     EXPECT_EQ(simple.Size(), (Vec2{2, 3}));
 }
 
-TEST_F(ScreenTest, TheWheelButtonsMoveInOnWideScreens) {
+TEST_F(ScreenShapeTest, TheWheelButtonsMoveInOnWideScreens) {
     const engine::Node& root = Load(R"(<node><Canvas/><FortuneWheelButtonPositioner fortuneWheelButton="Wheel"/>
         <node name="Wheel"><Rectangle size="90 90"/></node></node>)");
     const struct {
