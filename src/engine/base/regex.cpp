@@ -61,4 +61,11 @@ std::optional<std::vector<std::optional<std::string>>> Regex::Find(std::string_v
     return groups;
 }
 
+std::size_t Regex::LengthAt(std::string_view text, std::size_t start) const {
+    const std::unique_ptr<pcre2_match_data, Freer<pcre2_match_data_free>> match(pcre2_match_data_create(1, nullptr));
+    const int result = pcre2_match(_code->compiled.get(), Units(text), text.size(), start, PCRE2_ANCHORED, match.get(),
+                                   _code->context.get());
+    return result < 0 ? 0 : pcre2_get_ovector_pointer(match.get())[1] - start;
+}
+
 }    // namespace engine

@@ -15,6 +15,7 @@ public:
     // The whole match, then its groups (absent when they took no part).
     std::optional<std::vector<std::optional<std::string>>> Find(std::string_view text) const;
     bool Matches(std::string_view text) const { return Find(text).has_value(); }
+    std::size_t LengthAt(std::string_view text, std::size_t start) const;    // of a match that begins there; else 0
 
 private:
     struct Code;

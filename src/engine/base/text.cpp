@@ -6,6 +6,8 @@
 #include <clocale>
 #include <stdexcept>
 
+#include "engine/base/regex.h"
+
 namespace engine {
 
 namespace {
@@ -92,6 +94,18 @@ std::string RepairUtf8(std::string_view text) {
         else AppendUtf8(result, NextCharacter(text, at));
     }
     return result;
+}
+
+void SkipSign(std::string_view text, std::size_t& position) {
+    // The library's own \X joins an emoji to the one before it that has a skin tone.
+    static const Regex sign(R"((?x) \p{ExtPict} (?&rest) (?: \x{200D} \p{ExtPict} (?&rest) )* \x{200D}? | \X
+        (?(DEFINE) (?<rest> (?: (?!\x{200D}) \p{GrExt} | \p{EMod} )* )))");
+    constexpr char32_t firstAccent = 0x300;    // nothing before it belongs to another sign
+    const std::size_t start = position;
+    const char32_t first = NextCharacter(text, position);
+    std::size_t behind = position;
+    if (first == Broken || position == text.size() || NextCharacter(text, behind) < firstAccent) return;
+    position = std::max(position, start + sign.LengthAt(text, start));
 }
 
 std::size_t Utf16Length(std::string_view text) {

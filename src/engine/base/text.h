@@ -15,6 +15,8 @@ std::string FromUtf16(std::u16string_view text);    // joins surrogates, replace
 void AppendUtf8(std::string& text, char32_t character);
 char32_t NextCharacter(std::string_view text, std::size_t& position);    // moves on; U+FFFD for a broken sequence
 std::string RepairUtf8(std::string_view text);                           // broken sequences become U+FFFD
+// Moves on behind what people take for one sign: a letter with its accents, an emoji with its skin tone, a flag.
+void SkipSign(std::string_view text, std::size_t& position);
 
 // Keys, names and headers always use the invariant rule.
 std::string ToLower(std::string_view text, const Culture& culture = Culture::Invariant());

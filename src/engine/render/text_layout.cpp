@@ -190,6 +190,8 @@ void TextLayout::Arrange(RichText text, const TextStyle& style, Rect area) {
             Place(piece, breaker.SizeOf(piece), {x, baseline}, advance);
             x += advance;
         }
+        const bool endsWithBreak = line.to < text.pieces.size() && text.pieces[line.to].character == '\n';
+        if (endsWithBreak && !line.hasDots) Place(text.pieces[line.to], line.size, {x, baseline}, 0);
         _end = {line.size, {x, baseline}};
         if (line.hasDots)
             Place(Piece{Dots}, _size * style.unit, {x, baseline}, _size * style.unit * _face->Measure(Dots).advance);
@@ -202,7 +204,7 @@ void TextLayout::Place(const Piece& piece, float size, Vec2 origin, float advanc
     if (piece.character == RichText::Picture) {
         ink = {origin.x, origin.y + size * (_face->Capitals() - PictureSize) / 2, advance, size * PictureSize};
         _hasPictures = true;
-    } else if (piece.character != RichText::Space) {
+    } else if (piece.character != RichText::Space && piece.character != '\n') {
         const FontFace::Measures& measures = _face->Measure(piece.character);
         ink = {origin.x + size * measures.left, origin.y + size * measures.bottom,
                size * (measures.right - measures.left), size * (measures.top - measures.bottom)};
@@ -221,6 +223,12 @@ void TextLayout::SetCorners(std::size_t letter, const std::array<Vec2, 4>& corne
     _isEdited = true;
 }
 
+Rect TextLayout::AreaOf(std::size_t letter) const {
+    const Glyph& glyph = _glyphs.at(letter);
+    return {glyph.origin.x, glyph.origin.y - glyph.size * FontFace::Descent, glyph.advance,
+            glyph.size * (FontFace::Ascent + FontFace::Descent)};
+}
+
 Rect TextLayout::CaretAt(std::size_t letter) const {
     if (!_face) return _bounds;
     const Glyph& next = letter < _glyphs.size() ? _glyphs[letter] : _end;
@@ -229,12 +237,8 @@ Rect TextLayout::CaretAt(std::size_t letter) const {
 }
 
 const std::string* TextLayout::LinkAt(Vec2 place) const {
-    for (const Glyph& glyph : _glyphs) {
-        if (glyph.piece.link < 0) continue;
-        const Rect area{glyph.origin.x, glyph.origin.y - glyph.size * FontFace::Descent, glyph.advance,
-                        glyph.size * (FontFace::Ascent + FontFace::Descent)};
-        if (area.Contains(place)) return &_links[glyph.piece.link];
-    }
+    for (std::size_t i = 0; i < _glyphs.size(); i++)
+        if (_glyphs[i].piece.link >= 0 && AreaOf(i).Contains(place)) return &_links[_glyphs[i].piece.link];
     return nullptr;
 }
 

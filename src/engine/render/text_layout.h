@@ -44,9 +44,12 @@ public:
 
     float FontSize() const { return _size; }    // interface units
     Rect Bounds() const { return _bounds; }     // of all lines
+    // One for each character that the text has without its marks, in that order. Line breaks take no room, nor does
+    // what belongs to the sign before it.
     const std::vector<Letter>& Letters() const { return _letters; }
     void SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners);    // until the next Arrange
     const std::string* LinkAt(Vec2 place) const;                                // none
+    Rect AreaOf(std::size_t letter) const;                                      // as high as its line
     Rect CaretAt(std::size_t letter) const;    // without width: in front of it, or behind the last
 
     void Draw(Painter& painter, Color color, Color shadow = {0, 0, 0, 0});    // the shadow falls straight down

@@ -36,6 +36,20 @@ TEST(Text, BrokenBytesBecomeOneSignEach) {
     for (const auto& [broken, repaired] : cases) EXPECT_EQ(RepairUtf8(broken), repaired);
 }
 
+TEST(Text, ASignMayHaveSeveralCharacters) {
+    const std::string signs[] = {
+        "a",  "ğ",    "s\u0327", "👍🏽", "👨‍👩‍👧", "👩🏾‍🚀", "😀", "😀", "🇹🇷", "🇩🇪", "❤️", "1️⃣",
+        "\n", "\xFF", "ب",       "z"};
+    std::string text;
+    for (const std::string& sign : signs) text += sign;
+    std::size_t position = 0;
+    for (const std::string& sign : signs) {
+        const std::size_t start = position;
+        SkipSign(text, position);
+        EXPECT_EQ(text.substr(start, position - start), sign);
+    }
+}
+
 TEST(Text, LetterCaseFollowsTheCulture) {
     EXPECT_EQ(ToUpper("ışık ilgi ğüşöç"), "ıŞıK ILGI ĞÜŞÖÇ");
     EXPECT_EQ(ToLower("IŞIK İLGİ ĞÜŞÖÇ"), "işik İlgİ ğüşöç");

@@ -28,7 +28,7 @@ std::string Lines(const TextLayout& layout) {
     for (const auto& letter : layout.Letters()) {
         if (!text.empty() && letter.baseline != baseline) text += "|";
         baseline = letter.baseline;
-        AppendUtf8(text, letter.character);
+        if (letter.character != '\n') AppendUtf8(text, letter.character);
     }
     return text;
 }
@@ -64,7 +64,7 @@ TEST(TextLayout, KeepsToItsEdges) {
     EXPECT_FLOAT_EQ(bounds({0.5f, 0.5f}).height, 50);
 
     const TextLayout capitals = Laid("H\nH", style, area);
-    EXPECT_NEAR((capitals.Letters()[0].corners[1].y + capitals.Letters()[1].corners[0].y) / 2, 120, 0.01f);
+    EXPECT_NEAR((capitals.Letters()[0].corners[1].y + capitals.Letters()[2].corners[0].y) / 2, 120, 0.01f);
 }
 
 TEST(TextLayout, FindsTheLargestSizeThatFits) {
@@ -132,6 +132,15 @@ TEST(TextLayout, KnowsTheLinkUnderAPoint) {
     EXPECT_EQ(*layout.LinkAt(middle(6)), "https://a.b");
     EXPECT_EQ(layout.LinkAt(middle(1)), nullptr);
     EXPECT_EQ(layout.LinkAt(middle(6) + Vec2{0, 40}), nullptr);
+}
+
+TEST(TextLayout, TheCaretFollowsLineBreaks) {
+    const TextLayout layout = Laid("ab\ncd", Style(), {0, 0, 300, 100});
+    ASSERT_EQ(layout.Letters().size(), 5u);
+    EXPECT_EQ(layout.CaretAt(2).y, layout.CaretAt(0).y);
+    EXPECT_EQ(layout.CaretAt(3).x, layout.AreaOf(3).x);
+    EXPECT_LT(layout.CaretAt(3).y, layout.CaretAt(2).y);
+    EXPECT_EQ(layout.CaretAt(5).x, layout.AreaOf(4).Right());
 }
 
 // The box of all that isn't black, in pixels from the lower left.
