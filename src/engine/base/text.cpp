@@ -123,6 +123,13 @@ std::string CutUtf16(std::string_view text, std::size_t limit) {
     return std::string(text.substr(0, end));
 }
 
+std::string CutSigns(std::string_view text, std::size_t limit) {
+    const std::size_t most = CutUtf16(text, limit).size();
+    std::size_t end = 0;
+    for (std::size_t at = 0; at <= most; SkipSign(text, at)) end = at;
+    return std::string(text.substr(0, end));
+}
+
 std::u16string ToUtf16(std::string_view text) {
     std::u16string result;
     result.reserve(text.size());

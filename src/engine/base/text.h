@@ -10,6 +10,7 @@ namespace engine {
 // Texts are UTF-8. Where a length or a position is part of behaviour it counts 16-bit units.
 std::size_t Utf16Length(std::string_view text);
 std::string CutUtf16(std::string_view text, std::size_t limit);    // at most that many units, no character split
+std::string CutSigns(std::string_view text, std::size_t limit);    // nor what SkipSign takes for one
 std::u16string ToUtf16(std::string_view text);
 std::string FromUtf16(std::u16string_view text);    // joins surrogates, replaces lone ones
 void AppendUtf8(std::string& text, char32_t character);
