@@ -204,6 +204,19 @@ std::string Join(const std::vector<std::string>& parts, std::string_view separat
     return result;
 }
 
+std::string InOneLine(std::string_view text) {
+    std::string line;
+    for (std::size_t at = 0; at < text.size();) {
+        const std::size_t start = at;
+        const char32_t character = NextCharacter(text, at);
+        if (character == '\r' && text.substr(at).starts_with('\n')) continue;
+        const bool isBreak =
+            (character >= '\n' && character <= '\r') || character == 0x85 || character == 0x2028 || character == 0x2029;
+        line += isBreak ? " " : text.substr(start, at - start);
+    }
+    return line;
+}
+
 std::string Replace(std::string text, std::string_view what, std::string_view with) {
     if (what.empty() || text.find(what) == std::string::npos) return text;
     std::string result;
