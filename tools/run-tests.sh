@@ -61,7 +61,8 @@ report() {
         unset "plan[number]"
         took[$program]=$((${took[$program]:-0} + time))
         printf '%s' "$wipe" >&2
-        mapfile -t -O ${#results[@]} results < <(cat "$logs/$number" | results_of "$program" 2>&3)
+        mapfile -t -O ${#results[@]} results < <(results_of "$program" <"$logs/$number" 2>&3)
+        wait $! || results+=("failed $program, whose results were lost")    # awk had no memory, for one
         rm "$logs/$number"
         [ -z "$wipe" ] || printf 'Testing: %s done' ${#results[@]} >&2
     done 3>&1
@@ -123,6 +124,7 @@ run_tests() {
             parts = int(time / most) + 1
             for (i = 0; i < times * parts; i++) print time / parts, $1, i % parts, parts
         }' "$folder/times" - | sort -rn | cut -d' ' -f2-)
+    wait $! || { echo 'The list of the tests to run was lost.' >&2; exit 1; }
     for number in "${!plan[@]}"; do echo "$number ${plan[number]}"; done |
         xargs -P "$(jobs_of "$size")" -L1 bash -c 'run_part "$@"' - | report
 }

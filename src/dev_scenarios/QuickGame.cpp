@@ -11,6 +11,7 @@
 #include "engine/async/main_thread.h"
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
+#include "engine/device/application.h"
 #include "engine/device/device.h"
 #include "engine/frame.h"
 #include "engine/input/input.h"
@@ -116,7 +117,8 @@ void QuickGame::WriteState() {
 void QuickGame::End() {
     Tessaro::Logger::SetLogger(nullptr);
     engine::scenes.Clear();
-    engine::mainThread.DropPosted();    // no frame of this client will run it, and it may keep a context
+    engine::application.SetPaused(false);    // by an ad, which ended with the client
+    engine::mainThread.DropPosted();         // no frame of this client will run it, and it may keep a context
     engine::input.Reset();
     engine::preferences.Reload();
 }

@@ -134,7 +134,8 @@ void AdsSdk::Show(Ad& ad) {
         return;
     }
     if (UseOne(script.displaysWithoutMemory)) return ReportNoMemory(ad, "show");
-    if (!ad.isAvailable || _adOnScreen || UseOne(script.failedDisplays)) return ReportShow(ad, "FailedToDisplay");
+    if (!ad.isAvailable || (_practiceAd && _practiceAd->IsOpen()) || UseOne(script.failedDisplays))
+        return ReportShow(ad, "FailedToDisplay");
     ad.isAvailable = false;
     ReportShow(ad, "Displayed");
     ReportImpression(ad);

@@ -16,6 +16,7 @@ public:
     };
 
     PracticeAd(bool hasReward, const Listener& listener);
+    bool IsOpen() const { return _screen.IsOpen(); }
 
 private:
     void ShowTimeLeft() const;

@@ -15,6 +15,7 @@ public:
     PracticeScreen(const PracticeScreen&) = delete;
     ~PracticeScreen();
 
+    bool IsOpen() const { return bool(_canvas); }    // the end of the client closes it
     engine::Node& At(const std::string& path) const { return *_view->Find(path); }
     void SetText(const std::string& path, const std::string& text) const;
     void OnPress(const std::string& path, std::function<void()> action);    // which may destroy this object

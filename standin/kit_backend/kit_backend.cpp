@@ -172,7 +172,7 @@ std::vector<ExperimentEvent> KitBackend::ExperimentEvents() const {
 std::string KitBackend::PinOf(std::int64_t kesh) {
     const auto lock = _clockwork.Lock();
     std::string& pin = _pins[kesh];
-    std::random_device system("/dev/urandom");    // some processors' own numbers are often 0
+    std::random_device system("/dev/urandom");    // the default one now and then led to the PIN 100000000
     if (pin.empty()) pin = std::to_string(std::uniform_int_distribution(100'000'000, 999'999'999)(system));
     return pin;
 }

@@ -190,6 +190,7 @@ constexpr char RunOfTests[] = R"(
         [ -z \"\$4\" ] || { mark end 0; exit; }
         $2"
     chmod +x build/release/test_it
+    PATH=$PWD:$PATH
     trap '' XFSZ
     ulimit -f 1
     run_tests build/release '' 1 <<<'test_it 1')";
@@ -206,6 +207,8 @@ TEST_F(Programs, ATestThatIsNotKnownToHavePassedHasFailed) {
         {"printf %2000s; mark suite A; mark test A.a; mark failed A.a; mark end 1",
          "\n  test_it\n0 passed, 1 failed\n"},
         {"kill -KILL $PPID", "\n  test_it, which was not run to its end\n0 passed, 1 failed\n"},
+        {"printf '#!/bin/sh\nrm awk; kill -KILL $$' >awk; chmod +x awk; mark end 0",    // it is to read the log
+         "\n  test_it, whose results were lost\n0 passed, 1 failed\n"},
     };
     for (const auto& [program, end] : cases) {
         const auto result = Run("bash", {"-c", RunOfTests, "bash", checkout, program});

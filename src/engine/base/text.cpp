@@ -123,6 +123,13 @@ std::string CutUtf16(std::string_view text, std::size_t limit) {
     return std::string(text.substr(0, end));
 }
 
+std::string CutSigns(std::string_view text, std::size_t limit) {
+    const std::size_t most = CutUtf16(text, limit).size();
+    std::size_t end = 0;
+    for (std::size_t at = 0; at <= most; SkipSign(text, at)) end = at;
+    return std::string(text.substr(0, end));
+}
+
 std::u16string ToUtf16(std::string_view text) {
     std::u16string result;
     result.reserve(text.size());
@@ -195,6 +202,19 @@ std::string Join(const std::vector<std::string>& parts, std::string_view separat
         result += part;
     }
     return result;
+}
+
+std::string InOneLine(std::string_view text) {
+    std::string line;
+    for (std::size_t at = 0; at < text.size();) {
+        const std::size_t start = at;
+        const char32_t character = NextCharacter(text, at);
+        if (character == '\r' && text.substr(at).starts_with('\n')) continue;
+        const bool isBreak =
+            (character >= '\n' && character <= '\r') || character == 0x85 || character == 0x2028 || character == 0x2029;
+        line += isBreak ? " " : text.substr(start, at - start);
+    }
+    return line;
 }
 
 std::string Replace(std::string text, std::string_view what, std::string_view with) {

@@ -10,6 +10,7 @@ namespace engine {
 // Texts are UTF-8. Where a length or a position is part of behaviour it counts 16-bit units.
 std::size_t Utf16Length(std::string_view text);
 std::string CutUtf16(std::string_view text, std::size_t limit);    // at most that many units, no character split
+std::string CutSigns(std::string_view text, std::size_t limit);    // nor what SkipSign takes for one
 std::u16string ToUtf16(std::string_view text);
 std::string FromUtf16(std::u16string_view text);    // joins surrogates, replaces lone ones
 void AppendUtf8(std::string& text, char32_t character);
@@ -27,6 +28,7 @@ bool IsWhiteSpace(char32_t character);    // U+0085 and U+00A0 too
 std::string_view Trim(std::string_view text);
 std::vector<std::string> Split(std::string_view text, std::string_view separator, bool skipEmpty = false);
 std::string Join(const std::vector<std::string>& parts, std::string_view separator);
+std::string InOneLine(std::string_view text);    // each line break, of any kind, becomes a blank
 std::string Replace(std::string text, std::string_view what, std::string_view with);
 
 }    // namespace engine

@@ -31,6 +31,7 @@ public:
     }
 
     void Milliseconds(std::string_view name, DateTime& member);    // since 1970, UTC
+    void Line(std::string_view name, std::string& member);         // reads line breaks as blanks
 
 private:
     friend class JsonRecordReader;

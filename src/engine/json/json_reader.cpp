@@ -199,7 +199,9 @@ private:
         std::int64_t whole;
         double number;
         switch (_coming.type->kind) {
-            case Kind::Text: As<std::string>() = std::move(text); return;
+            case Kind::Text:
+                As<std::string>() = _coming.type == &json_types::Line ? InOneLine(text) : std::move(text);
+                return;
             case Kind::Any: As<Value>() = std::move(text); return;
             case Kind::Flag:
                 for (const bool flag : {false, true}) {

@@ -15,6 +15,7 @@ constexpr JsonType Double = {JsonType::Kind::Double, Reset<double>};
 constexpr JsonType Date = {JsonType::Kind::Date, Reset<DateTime>};
 constexpr JsonType Milliseconds = {JsonType::Kind::Milliseconds, Reset<DateTime>};
 constexpr JsonType Text = {JsonType::Kind::Text, Reset<std::string>};
+constexpr JsonType Line = {JsonType::Kind::Text, Reset<std::string>};
 constexpr JsonType Any = {JsonType::Kind::Any, Reset<Value>};
 constexpr JsonType AnyMap = {
     .kind = JsonType::Kind::Map,
@@ -34,6 +35,10 @@ constexpr JsonType AnyMap = {
 
 void JsonFields::Milliseconds(std::string_view name, DateTime& member) {
     _fields.push_back({name, &member, &json_types::Milliseconds});
+}
+
+void JsonFields::Line(std::string_view name, std::string& member) {
+    _fields.push_back({name, &member, &json_types::Line});
 }
 
 }    // namespace engine

@@ -57,7 +57,7 @@ template <class T> constexpr const JsonType& JsonTypeOf();
 
 namespace json_types {
 
-extern const JsonType Flag, Int, Long, Float, Double, Date, Milliseconds, Text, Any, AnyMap;
+extern const JsonType Flag, Int, Long, Float, Double, Date, Milliseconds, Text, Line, Any, AnyMap;
 
 template <class T> void Reset(void* value) {    // also what can't be assigned
     std::destroy_at(static_cast<T*>(value));

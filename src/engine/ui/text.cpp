@@ -74,6 +74,13 @@ Vec2 Text::ContentSize() const {
     return layout.Bounds().Size();
 }
 
+float Text::FitHeight() {
+    constexpr float overhang = 4;    // of dots and hooks beyond the lines
+    const float height = ContentSize().y + 2 * overhang;
+    GetRectangle().SetHeight(height);
+    return height;
+}
+
 // --- how it is laid out
 
 TextStyle Text::Style() const {

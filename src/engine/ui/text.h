@@ -40,6 +40,7 @@ public:
     void SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners);
 
     Vec2 ContentSize() const override;
+    float FitHeight();    // of its rectangle, so that a window cuts nothing of it off; returns it
     void Draw(Painter& painter) override;
     void Describe(Fields& fields) override;
     void OnCreated() override;

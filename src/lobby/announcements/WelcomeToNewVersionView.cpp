@@ -19,11 +19,8 @@ void WelcomeToNewVersionView::Fill(const std::string& message, std::int64_t amou
 }
 
 void WelcomeToNewVersionView::FitMessage() {
-    constexpr float overhang = 4;    // of dots and hooks beyond the lines: the window would cut them off
-    const float height = descriptionText->ContentSize().y + 2 * overhang;
-    descriptionText->GetRectangle().SetHeight(height);
     const float room = GetNode().Get<engine::Rectangle>()->Height() - heightWithoutMessage;
-    messageWindow->SetHeight(std::clamp(room, 0.f, height));
+    messageWindow->SetHeight(std::clamp(room, 0.f, descriptionText->FitHeight()));
 }
 
 engine::Routine WelcomeToNewVersionView::TurnLight() {

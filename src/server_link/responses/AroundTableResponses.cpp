@@ -7,7 +7,7 @@ namespace Tessaro {
 
 void ChatMessageResponse::Describe(engine::JsonFields& fields) {
     IResponse::Describe(fields);
-    fields("message", Message);
+    fields.Line("message", Message);
     fields("fromUser", TablePlayer);
 }
 

@@ -47,7 +47,7 @@ void AuthenticateResponse::UserData::CopyStandingTo(UserModel& user) const {
 
 void AuthenticateResponse::UserData::Describe(engine::JsonFields& fields) {
     fields("uid", Uid);
-    fields("name", Name);
+    fields.Line("name", Name);
     fields("status", Status);
     fields("statusVisibility", StatusVisibility);
     fields("userStats", UserStats);

@@ -29,7 +29,7 @@ std::shared_ptr<FriendModel> FriendsData::ToFriend(const IFacebookService& faceb
 
 void FriendsData::Describe(engine::JsonFields& fields) {
     fields("uid", Uid);
-    fields("name", Name);
+    fields.Line("name", Name);
     fields("last_seen", LastSeenInMilliseconds);
     fields("chips", Chips);
     fields("fType", FType);

@@ -13,9 +13,7 @@ void BasicPopupView::SetMessage(const std::string& message, const std::optional<
         frame->SetSprite(frameWithTitle);
     }
     messageLabel->SetText(message);
-    constexpr float overhang = 4;    // of dots and hooks beyond the lines: the window would cut them off
-    const float height = messageLabel->ContentSize().y + 2 * overhang;
-    messageLabel->GetRectangle().SetHeight(height);
+    const float height = messageLabel->FitHeight();
     engine::Rectangle::Of(messageWindow->GetNode()).SetHeight(std::min(height, maxMessageHeight));
     messageWindow->SetVertical(height > maxMessageHeight);
 }

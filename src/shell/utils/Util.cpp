@@ -3,6 +3,7 @@
 #include "engine/base/bytes.h"
 #include "engine/base/date_time.h"
 #include "engine/base/number_text.h"
+#include "engine/base/regex.h"
 #include "engine/base/text.h"
 #include "engine/base/web_text.h"
 #include "engine/texts/texts.h"
@@ -42,18 +43,22 @@ std::int64_t ConvertToInt(std::string_view text) {
 }
 
 std::string NameFormat(std::string_view name) {
+    // Up to the first letter or digit. With a variation selector or a frame behind it, it is an emoji.
+    static const engine::Regex toLetter(R"((?s).*?[\p{L}\p{Nd}](?![\x{FE0F}\x{20E3}]))");
+    const std::size_t letterEnd = toLetter.LengthAt(name, 0);    // 0: there is none
     std::string result;
-    // The first word stays whole. `isBegun`: the current word has a letter already.
-    bool isFirst = true, isBegun = false;
+    // The first word with a letter stays whole, as do signs before it. `isBegun`: the current word has a sign already.
+    bool isWhole = true, isBegun = false;
     for (std::size_t position = 0; position < name.size();) {
-        const char32_t character = engine::NextCharacter(name, position);
-        if (engine::IsWhiteSpace(character)) {
-            if (isBegun) isFirst = false;
+        const std::size_t start = position;
+        if (engine::IsWhiteSpace(engine::NextCharacter(name, position))) {
+            if (isBegun && start >= letterEnd) isWhole = false;
             isBegun = false;
             result += ' ';
-        } else if (isFirst || !isBegun) {
-            engine::AppendUtf8(result, character);
-            if (!isFirst) result += '.';
+        } else if (isWhole || !isBegun) {
+            engine::SkipSign(name, position = start);
+            result += name.substr(start, position - start);
+            if (!isWhole) result += '.';
             isBegun = true;
         }
     }

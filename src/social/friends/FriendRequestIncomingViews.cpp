@@ -28,7 +28,7 @@ void FriendRequestIncomingView::FillView(const FriendModel& sender) {
     constexpr std::size_t mostLetters = 60;    // more never fit
     std::string name = sender.Name;
     for (std::size_t letters = std::min(engine::Utf16Length(name), mostLetters); !say(name) && letters > 0;)
-        name = engine::CutUtf16(sender.Name, --letters) + "…";
+        name = engine::CutSigns(sender.Name, --letters) + "…";
     ShowPlayerPicture(*picture, sender.UserId, sender.FacebookImageUrl);
 }
 

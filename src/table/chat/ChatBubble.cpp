@@ -63,7 +63,7 @@ std::string ChatBubble::FormatMessageForBubble(const std::string& message) {
         }
     }
     formatted = engine::Trim(formatted);
-    return engine::Utf16Length(formatted) > MaxCharacterCount ? engine::CutUtf16(formatted, MaxCharacterCount) + "..."
+    return engine::Utf16Length(formatted) > MaxCharacterCount ? engine::CutSigns(formatted, MaxCharacterCount) + "..."
                                                               : formatted;
 }
 

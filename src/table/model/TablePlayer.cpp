@@ -11,7 +11,7 @@ void TablePlayer::UserTrnStats::Describe(engine::JsonFields& fields) {
 
 void TablePlayer::Describe(engine::JsonFields& fields) {
     fields("uid", UserId);
-    fields("name", UserName);
+    fields.Line("name", UserName);
     fields("userStats", UserTournamentStats);
     fields("status", Loyalty);
     fields("lb_reward", LeaderboardReward);

@@ -1,5 +1,6 @@
 #include "ads/game/IRewardedAdService.h"
 #include "ads/game/OfferWallOpener.h"
+#include "engine/device/application.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/utils/Util.h"
 #include "standin/ads/practice_ad.h"
@@ -43,6 +44,21 @@ TEST_F(AdsAfterLogin, AVideoClosedEarlyPaysNothingAndTheButtonWorksAgain) {
     watchFor(standin::PracticeAd::Seconds + 1);
     EXPECT_FALSE(Find("Message/Text"));
     EXPECT_EQ(World().AccountOf(Guest).chips, chips + standin::Videos().prize);
+}
+
+TEST_F(AdsAfterLogin, AVideoEndsWithTheClientAndTheNextOneShowsAnother) {
+    StartAtHome();
+    for (int client = 0; client < 2; ++client) {
+        Wait(3);
+        Press("MainView/SafeArea/Video");
+        WaitFor("PracticeAd");
+        Wait(1);
+        EXPECT_TRUE(engine::application.IsPaused());
+        Restart();
+        SignIn();
+        ClosePopups();
+        EXPECT_FALSE(engine::application.IsPaused()) << "no popup would come to the home screen";
+    }
 }
 
 TEST_F(AdsAfterLogin, AnInterstitialWaitsUntilThePlayerIsBackFromTheTable) {

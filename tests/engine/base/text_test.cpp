@@ -12,6 +12,9 @@ TEST(Text, CountsAndCutsInSixteenBitUnits) {
     EXPECT_EQ(CutUtf16(text, 3), "ağ");
     EXPECT_EQ(CutUtf16(text, 4), "ağ😀");
     EXPECT_EQ(CutUtf16(text, 99), text);
+    EXPECT_EQ(CutSigns("ağ👍🏽b", 5), "ağ");    // the thumb and its colour are 2 units each
+    EXPECT_EQ(CutSigns("ağ👍🏽b", 6), "ağ👍🏽");
+    EXPECT_EQ(CutSigns(text, 99), text);
 }
 
 TEST(Text, GoesToUtf16AndBack) {

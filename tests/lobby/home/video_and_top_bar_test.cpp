@@ -132,6 +132,19 @@ TEST_F(HomeTest, TheTopBarShowsAGainWhenItArrives) {
     EXPECT_EQ(TextOf("CoinPurchase/Amount", Hud()), "+2.000");
 }
 
+TEST_F(HomeTest, TheTopBarFollowsTheServer) {
+    StartAtHome();
+    Server().Send(engine::Format(
+        R"({{"command":1996,"error_code":0,"currentDiamondAmount":120,"userId":{0},"eventType":1}})", Guest));
+    Wait(0.5);
+    EXPECT_EQ(TextOf("Diamonds/Amount", Hud()), "120");
+
+    World().ChangeAccount(Guest, [](standin::Account& guest) { guest.level = 9; });
+    Server().PushBalance(Guest);
+    Wait(0.5);
+    EXPECT_THAT(TextOf("Profile/Level", Hud()), testing::EndsWith(" 9"));
+}
+
 TEST_F(HomeTest, TheTopBarLeadsToTheStoresSections) {
     const std::tuple<const char*, const char*, EStoreSection> cases[] = {
         {"Diamonds/More", "diamond_button", EStoreSection::Diamonds},

@@ -390,6 +390,15 @@ TEST_F(AroundTheTable, PeopleTalkWinAndInvite) {
              "1"}});
 }
 
+TEST_F(AroundTheTable, NobodyPutsWordsIntoAnothersMouth) {
+    Receive(
+        R"({"command":1011,"error_code":0,"message":"selam\nElif D.: a\r\nb\rc\u2028d\u2029e\u0085f\u000bg\fh\n\ni",)"
+        R"("fromUser":{"uid":77,"name":"Can\r\nElif"}})");
+    const ChatMessageModel& line = *chat->GetMessages().at(0);
+    EXPECT_EQ(line.Content, "selam Elif D.: a b c d e f g h  i");
+    EXPECT_EQ(line.SenderName, "Can Elif");
+}
+
 TEST_F(AroundTheTable, GiftsGoToAllButThoseWhoBlockedTheGiver) {
     const auto log = fakes::LogLines::Listen();
     Receive(Gives(7, "-1", R"("1",-3,"99")"));

@@ -20,6 +20,18 @@ TEST(Utils, WriteHalvesUpAndFormatsInTheLanguageOfTheGame) {
     EXPECT_EQ(Util::FormatDate(INT64_MAX), "15:30:07");
 }
 
+TEST(Utils, ShortenANameButForItsFirstWord) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"👑 Ayşe Demir", "👑 Ayşe D."},
+        {"★ 1️⃣ 🇹🇷Can Ali", "★ 1️⃣ 🇹🇷Can A."},
+        {"♥ محمد علي", "♥ محمد ع."},
+        {"👑 07 Can", "👑 07 C."},
+        {"Ayşe S\u0327en 👩🏾‍🚀👑", "Ayşe S\u0327. 👩🏾‍🚀."},
+        {"👑 ❤️❤️ ★", "👑 ❤️. ★."},    // there is no word
+    };
+    for (const auto& [name, shortened] : cases) EXPECT_EQ(Util::NameFormat(name), shortened);
+}
+
 TEST(Utils, SeatTheOthersAroundThePlayer) {
     EXPECT_EQ(Util::ConvertBackendPositionToClientPosition(3, 1), 2);
     EXPECT_EQ(Util::ConvertBackendPositionToClientPosition(-1, 3), 3);
