@@ -32,11 +32,19 @@ struct Draggable : Ear<DragAwaitHandler, DragBeginHandler, DragHandler, DragEndH
     void OnDragEnd(const PointerEvent& event) override { Hear(event.isCancelled ? "broken-off" : "end"); }
 };
 
+struct Scrollable : Ear<WheelHandler> {
+    bool OnWheel(const WheelEvent& event) override {
+        Hear(event.notches.y > 0 ? "up" : "down");
+        return GetNode().Name() != "Short";
+    }
+};
+
 class InputTest : public tests::UiTest {
 protected:
     InputTest() {
         components.Add<Pressable>("Pressable");
         components.Add<Draggable>("Draggable");
+        components.Add<Scrollable>("Scrollable");
         components.Add<SpriteRenderer>("SpriteRenderer");
     }
     // Everything that was asked for, frame by frame.
@@ -289,6 +297,35 @@ TEST_F(InputTest, TheSecondHalfOfADoublePressGoesNotThroughWhatTheFirstClosed) {
     input.Drag("List", {0, 50});
     Run();
     EXPECT_THAT(heard, testing::HasSubstr("List.begin")) << "a second flick isn't the half of a double press";
+}
+
+TEST_F(InputTest, TheWheelIsForWhatLiesUnderThePointer) {
+    const Node& screen = Load(R"(<node name="Screen"><Canvas/>
+        <node name="Page"><Rectangle fill="Both"/><Image/><Scrollable/>
+            <node name="Long"><Rectangle at="Left" size="200 200"/><Image/><Scrollable/>
+                <node name="Button"><Rectangle at="Top" size="200 50"/><Image/></node></node>
+            <node name="Short"><Rectangle at="Right" size="200 200"/><Image/><Scrollable/></node></node>
+        <node name="Popup" active="false"><Rectangle fill="Both"/><Image/></node></node>)");
+    const struct {
+        const char* what;
+        std::function<void()> before;
+        const char* told;
+    } cases[]{
+        {"on a button in a list", [] { input.MoveTo("Button"); }, "Long.down "},
+        {"on a list that has nothing to scroll", [] { input.MoveTo("Short"); }, "Short.down Page.down "},
+        {"while something is held", [] { input.Press("Button"); }, ""},
+        {"once it is let go", [] { input.Release(); }, "Long.down "},
+        {"on a popup", [&] { screen.Find("Popup")->SetActive(true); }, ""},
+        {"outside the window", [&] { screen.Find("Popup")->SetActive(false), input.Leave(); }, ""},
+    };
+    for (const auto& one : cases) {
+        one.before();
+        Run();
+        heard.clear();
+        input.TurnWheel({0, -1});
+        Run();
+        EXPECT_EQ(heard, one.told) << one.what;
+    }
 }
 
 TEST_F(InputTest, FollowsAScript) {
