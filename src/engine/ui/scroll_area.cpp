@@ -13,8 +13,9 @@ namespace {
 constexpr float slowest = 5;          // units a second; what is slower stands
 constexpr float speedLeft = 0.13f;    // after a second of gliding
 constexpr float springRate = 12;      // of the way back, a second
-constexpr float notchLength = 90;     // units
-constexpr float wheelRate = 18;       // of the way that the wheel asks for, a second
+constexpr float notchLength = 90;     // units, but so much of a small window at most, as nobody may miss a line:
+constexpr float notchPart = 0.75f;
+constexpr float wheelRate = 18;    // of the way that the wheel asks for, a second
 
 }    // namespace
 
@@ -104,7 +105,9 @@ bool ScrollArea::OnWheel(const WheelEvent& event) {
     const bool goesSideways = horizontal && zero.x - one.x > 0.5f, goesUp = vertical && zero.y - one.y > 0.5f;
     const Vec2 notches{!goesSideways ? 0 : goesUp ? event.notches.x : event.Onwards(), goesUp ? event.notches.y : 0};
     if (notches == Vec2()) return false;
-    const Vec2 start = Start(), ahead = Within(start + _ahead - notches * notchLength) - start;
+    const Vec2 start = Start(), window = Window().Size() * notchPart;
+    const Vec2 way{notches.x * std::min(notchLength, window.x), notches.y * std::min(notchLength, window.y)};
+    const Vec2 ahead = Within(start + _ahead - way) - start;
     Stop();
     _ahead = ahead;
     return true;

@@ -59,7 +59,7 @@ protected:
 constexpr auto table = R"(
     <node name="Game">
         <node name="Screen"><Canvas/>
-            <node name="List"><Rectangle at="Left" size="400 400"/><Image/><Draggable/>
+            <node name="List"><Rectangle at="Left" size="400 400"/><Image/><Draggable/><Scrollable/>
                 <node name="First"><Rectangle at="Top" size="400 100"/><Image/><Pressable/>
                     <node name="Label"><Rectangle fill="Both"/><Image/></node></node>
                 <node name="Second"><Rectangle at="Bottom" size="400 100"/><Image/><Pressable/></node>
@@ -335,13 +335,14 @@ TEST_F(InputTest, FollowsAScript) {
     game.Find("Rack")->Get<Pressable>()->StartRoutine(ShowLater(screen));
     heard.clear();
     const double start = engine::clock.Time();
-    EXPECT_EQ(Follow("# a walk\n\nclick First/Label\r\npress 1392 504\n  move Second\nrelease\ndrag First 0 -30\nkey "
+    EXPECT_EQ(Follow("# a walk\n\nclick First/Label\r\npress 1392 504\n  move Second\nrelease\nwheel 0 -1\ndrag First "
+                     "0 -30\nkey "
                      "escape\ntype Işık, çay\nwait 1"),
               "<Escape>Işık, çay");
     EXPECT_EQ(heard,
               "First.enter List.await First.down First.up First.click First.exit Tile.enter Tile.await Tile.down "
               "Tile.exit Second.enter "
-              "Tile.begin Tile.drag Tile.up Tile.end Second.exit First.enter List.await First.down First.up "
+              "Tile.begin Tile.drag Tile.up Tile.end List.down Second.exit First.enter List.await First.down First.up "
               "List.begin List.drag List.drag List.drag List.drag List.end ");
     EXPECT_GT(engine::clock.Time() - start, 2.5);    // half a second until the list is there, and what the frames take
     screen.SetActive(false);

@@ -79,7 +79,7 @@ TEST_F(ScrollAreaTest, FollowsTheFingerGlidesOnAndSpringsBack) {
 TEST_F(ScrollAreaTest, TheWheelGoesTheWayThatIsThere) {
     const struct {
         const char *what, *ways;
-        Vec2 size;    // of what lies in a window of 200 x 100
+        Vec2 size;    // of what lies in a window of 200 x 200
         std::vector<Vec2> notches;
         bool isTaken;
         Vec2 moved;    // to the left, and up
@@ -88,8 +88,8 @@ TEST_F(ScrollAreaTest, TheWheelGoesTheWayThatIsThere) {
         {"turned quickly", "", {200, 500}, {{0, -1}, {0, -1}, {0, -1}}, true, {0, 270}},
         {"there and back", "", {200, 500}, {{0, -2}, {0, 1}}, true, {0, 90}},
         {"by parts, as a touchpad", "", {200, 500}, {{0, -0.1f}, {0.2f, -0.2f}}, true, {0, 27}},
-        {"to the end and no further", "", {200, 500}, {{0, -30}, {0, -3}}, true, {0, 400}},
-        {"and at once back from there", "", {200, 500}, {{0, -30}, {0, 1}}, true, {0, 310}},
+        {"to the end and no further", "", {200, 500}, {{0, -30}, {0, -3}}, true, {0, 300}},
+        {"and at once back from there", "", {200, 500}, {{0, -30}, {0, 1}}, true, {0, 210}},
         {"up from the top", "", {200, 500}, {{0, 2}}, true, {0, 0}},
         {"sideways, where it goes down only", "", {200, 500}, {{1, 0}}, false, {0, 0}},
         {"all of it fits", "", {200, 60}, {{0, -1}}, false, {0, 0}},
@@ -104,7 +104,7 @@ TEST_F(ScrollAreaTest, TheWheelGoesTheWayThatIsThere) {
         {"a map that is only wide", R"(horizontal="true")", {900, 100}, {{0, -1}}, true, {90, 0}},
     };
     for (const auto& one : cases) {
-        Node& view = Load(Format(R"(<node><Canvas/><node name="List"><Rectangle size="200 100"/>
+        Node& view = Load(Format(R"(<node><Canvas/><node name="List"><Rectangle size="200 200"/>
             <ScrollArea content="Content" {0}/>
             <node name="Content"><Rectangle at="TopLeft" size="{1} {2}"/></node></node></node>)",
                                  one.ways, one.size.x, one.size.y));
@@ -135,7 +135,7 @@ TEST_F(ScrollAreaTest, TheWheelGlidesAShortWayAndStopsAFling) {
         EXPECT_GT(Top(root), last - 45) << "no leaps";
         last = Top(root);
     }
-    EXPECT_NEAR(last, flung - 90, 1);
+    EXPECT_NEAR(last, flung - 75, 1) << "a little less than the window";
     area.OnWheel({{0, -1}});
     area.OnDragAwait({});    // a finger holds it
     StepFrame(0.02);

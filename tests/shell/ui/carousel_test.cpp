@@ -67,7 +67,7 @@ TEST_F(Carousel, TheWheelBringsTheNextItem) {
     Make();
     const auto turn = [](Vec2 notches) {
         input.TurnWheel(notches);
-        StepFrame(0.1);
+        StepFrame(0.07);
     };
     input.MoveTo("Rooms");
     turn({0, -1});    // down, and to the right
