@@ -9,7 +9,9 @@
 namespace engine {
 
 int WheelPages::Turn(float notches) {
-    constexpr double sweepPause = 0.06, sweepPage = 0.2, rest = 0.5;    // seconds
+    constexpr double rest = 0.5;           // seconds; parts of a notch from before it count no more
+    constexpr double sweepPause = 0.06;    // between the notches of one sweep, at most
+    constexpr double sweepPage = 0.2;      // between its pages, at least
     const double now = clock.UnscaledTime(), pause = now - std::exchange(_latest, now);
     if (pause > rest || notches * _part < 0) _part = 0;
     _part += notches;

@@ -86,7 +86,7 @@ void PumpWindowEvents() {
                 input.Release();
                 if (event.button.which == SDL_TOUCH_MOUSEID) input.Leave();
                 break;
-            case SDL_MOUSEWHEEL:    // what the player's settings turn round comes so
+            case SDL_MOUSEWHEEL:    // the numbers already follow the direction that the player has set
                 input.MoveTo(ToScreen(event.wheel.windowID, event.wheel.mouseX, event.wheel.mouseY));
                 input.TurnWheel({event.wheel.preciseX, event.wheel.preciseY});
                 break;
