@@ -58,6 +58,7 @@ void Input::MoveTo(Vec2 screen) { _waiting.push_back({Happening::Kind::Move, scr
 void Input::Release() { _waiting.push_back({Happening::Kind::Release}); }
 void Input::Cancel() { _waiting.push_back({Happening::Kind::Cancel}); }
 void Input::Leave() { _waiting.push_back({Happening::Kind::Leave}); }
+void Input::TurnWheel(Vec2 notches) { _waiting.push_back({Happening::Kind::Wheel, notches}); }
 void Input::PressKey(Key key) { _waiting.push_back({.kind = Happening::Kind::Key, .key = key}); }
 void Input::Type(std::string_view text) {
     _waiting.push_back({.kind = Happening::Kind::Text, .text = std::string(text)});
@@ -119,6 +120,7 @@ void Input::Handle(const Happening& next) {
             _route.Release(next.kind == Happening::Kind::Cancel);
             break;
         case Happening::Kind::Leave: _route.Leave(); break;
+        case Happening::Kind::Wheel: _route.TurnWheel(next.position); break;
         case Happening::Kind::Key:
             _keys.push_back(next.key);
             KeyDown.RaiseGuarded(next.key);

@@ -31,6 +31,7 @@ public:
     void Release();
     void Cancel();    // the press ends, and nothing comes of it
     void Leave();     // nothing is on the screen any more: the finger was lifted, the mouse left the window
+    void TurnWheel(Vec2 notches);    // to the right, and away from the player; parts of one too
     void PressKey(Key key);
     void Type(std::string_view text);
     void Drag(Vec2 from, Vec2 to, int frames = 5);    // takes several: what is asked for next comes after it
@@ -65,8 +66,8 @@ public:
 
 private:
     struct Happening {
-        enum class Kind { Press, Move, Release, Cancel, Leave, Key, Text, NextFrame } kind;
-        Vec2 position = {};
+        enum class Kind { Press, Move, Release, Cancel, Leave, Wheel, Key, Text, NextFrame } kind;
+        Vec2 position = {};    // or the notches
         Key key = Key::Other;
         std::string text = {};
     };

@@ -1,4 +1,6 @@
 #pragma once
+#include <cmath>
+
 #include "engine/base/math.h"
 #include "engine/scene/node.h"
 
@@ -52,6 +54,20 @@ struct DragEndHandler {
 struct DragAwaitHandler {
     virtual ~DragAwaitHandler() = default;
     virtual void OnDragAwait(const PointerEvent& event) = 0;
+};
+
+// The mouse's wheel, or two fingers on a touchpad, which send small parts of a notch.
+struct WheelEvent {
+    Vec2 notches;    // to the right, and away from the player
+
+    // For what goes one way only: to the right, or towards the player. An ordinary wheel turns pages too.
+    float Onwards() const { return std::abs(notches.x) > std::abs(notches.y) ? notches.x : -notches.y; }
+};
+
+// Scrolls with the wheel while nothing is held. The nearest one to the hit node gets it that has something to scroll.
+struct WheelHandler {
+    virtual ~WheelHandler() = default;
+    virtual bool OnWheel(const WheelEvent& event) = 0;    // false: there is nothing to scroll that way
 };
 
 }    // namespace engine

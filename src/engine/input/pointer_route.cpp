@@ -25,16 +25,20 @@ template <class... Handlers> Node* FindHearer(Node* node) {
     return nullptr;
 }
 
-template <class Handler>
-void Tell(const Ref<Node>& to, void (Handler::*hear)(const PointerEvent&), const PointerEvent& event) {
+template <class Handler> void ForEachHearer(const Ref<Node>& to, const auto& tell) {
     const Node* node = to.Get();
     if (!IsThere(node)) return;
     // Who hears it may change them. They aren't held: links to what ends here must read none at once.
     std::vector<Component*> components;
     for (const auto& component : node->Components()) components.push_back(component.get());
     for (const Component* component : components) try {
-            if (auto* handler = Hearing<Handler>(*component)) (handler->*hear)(event);
+            if (auto* handler = Hearing<Handler>(*component)) tell(*handler);
         } catch (...) { ReportException(); }
+}
+
+template <class Handler>
+void Tell(const Ref<Node>& to, void (Handler::*hear)(const PointerEvent&), const PointerEvent& event) {
+    ForEachHearer<Handler>(to, [&](Handler& handler) { (handler.*hear)(event); });
 }
 
 // --- small buttons
@@ -159,6 +163,14 @@ void PointerRoute::Release(bool isCancelled) {
 void PointerRoute::Leave() {
     _isPresent = false;
     FindHit();
+}
+
+void PointerRoute::TurnWheel(Vec2 notches) {
+    if (_isHeld) return;
+    bool isTaken = false;
+    const auto under = _under;    // who scrolls may move what is there
+    for (auto node = under.begin(); node != under.end() && !isTaken; ++node)
+        ForEachHearer<WheelHandler>(*node, [&](WheelHandler& handler) { isTaken |= handler.OnWheel({notches}); });
 }
 
 }    // namespace engine

@@ -15,6 +15,7 @@ public:
     bool IsEcho(Vec2 position) const { return _echoGuard.IsEcho(position); }    // a press there is to be ignored
     void Release(bool isCancelled = false);
     void Leave();    // a finger that was lifted, a mouse outside the window
+    void TurnWheel(Vec2 notches);
 
     bool IsHeld() const { return _isHeld; }
     Vec2 Position() const { return _position; }

@@ -78,6 +78,8 @@ void InputScript::Do(const Line& line) {
         if (x == with.npos) throw FieldError("drag takes a node and two numbers");
         const Vec2 by = Read<Vec2>(std::string_view(with).substr(x + 1));
         input.Drag(Trim(std::string_view(with).substr(0, x)), by);
+    } else if (line.what == "wheel") {
+        input.TurnWheel(Read<Vec2>(with));
     } else if (line.what == "key") {
         input.PressKey(Read<Key>(with));
     } else if (line.what == "type") {

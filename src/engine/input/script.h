@@ -10,6 +10,7 @@ namespace engine {
 //   click 640 360             or a place on the screen, in pixels from its lower left corner
 //   press Tile                the same for press and move; release
 //   drag Tile 0 300           by so many pixels
+//   wheel 0 -1                the mouse's wheel where the pointer is, by notches to the right and away from the player
 //   key Escape
 //   type Merhaba!
 //   wait 0.5                  seconds

@@ -86,6 +86,10 @@ void PumpWindowEvents() {
                 input.Release();
                 if (event.button.which == SDL_TOUCH_MOUSEID) input.Leave();
                 break;
+            case SDL_MOUSEWHEEL:    // the numbers already follow the direction that the player has set
+                input.MoveTo(ToScreen(event.wheel.windowID, event.wheel.mouseX, event.wheel.mouseY));
+                input.TurnWheel({event.wheel.preciseX, event.wheel.preciseY});
+                break;
             case SDL_KEYDOWN: HandleKey(event.key); break;
             case SDL_TEXTINPUT: input.Type(event.text.text); break;
             default: break;

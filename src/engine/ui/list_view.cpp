@@ -12,7 +12,7 @@ namespace {
 
 constexpr float tolerance = 0.01f;    // what is less far away is there
 constexpr float snapSpeed = 250;      // units a second; what is slower goes to a row
-constexpr float snapTime = 0.2f;
+const ListScroll toMiddle{.seconds = 0.2f, .rowPoint = 0.5f, .windowPoint = 0.5f};
 
 }    // namespace
 
@@ -230,11 +230,19 @@ void ListView::StepScroll(float seconds) {
 
 void ListView::Snap() {
     const int middle = MiddleItem();
-    const ListScroll how{.seconds = snapTime, .rowPoint = 0.5f, .windowPoint = 0.5f};
     if (!snaps || IsDragging() || middle < 0 || Length(Speed()) > snapSpeed ||
-        std::abs(TargetOf(middle, how) - _offset) < 0.5f)
+        std::abs(TargetOf(middle, toMiddle) - _offset) < 0.5f)
         return;
-    ScrollTo(middle, how);
+    ScrollTo(middle, toMiddle);
+}
+
+bool ListView::OnWheel(const WheelEvent& event) {
+    if (!snaps) return ScrollArea::OnWheel(event);
+    if (_count < 2) return false;
+    const int shown = _goal ? _goal->item : MiddleItem();
+    const int next = std::clamp(shown + _pages.Turn(event.Onwards()), 0, _count - 1);
+    if (next != shown) ScrollTo(next, toMiddle);
+    return true;
 }
 
 void ListView::OnLateUpdate(float seconds) {

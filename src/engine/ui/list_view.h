@@ -3,6 +3,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/input/wheel_pages.h"
 #include "engine/ui/scroll_area.h"
 
 namespace engine {
@@ -38,6 +39,7 @@ public:
     int FirstItem() const { return _rows.empty() ? -1 : _rows.front().item; }    // that can be seen; −1 is none
     int MiddleItem() const;    // the nearest to the middle of the window; −1 is none
 
+    bool OnWheel(const WheelEvent& event) override;
     void OnCreated() override;
     void OnEnabled() override { Update(); }
     void OnLateUpdate(float seconds) override;
@@ -81,7 +83,7 @@ private:
     Ref<Rectangle> row;    // the template
     float gap = 0;
     float ends = 0;        // room before the first row and behind the last
-    bool snaps = false;    // comes to rest with a row in the middle
+    bool snaps = false;    // comes to rest with a row in the middle; the wheel goes on by one
 
     std::function<void(Node&, int)> _fill;
     std::function<void(Node&)> _clear;
@@ -92,6 +94,7 @@ private:
     float _offset = 0;    // how far the window is from the beginning of the content
     float _end = 0;       // where it was when the rows were last placed
     std::optional<Goal> _goal;
+    WheelPages _pages;
     bool _isUpdating = false, _again = false;
 };
 

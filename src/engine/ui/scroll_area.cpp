@@ -13,6 +13,9 @@ namespace {
 constexpr float slowest = 5;          // units a second; what is slower stands
 constexpr float speedLeft = 0.13f;    // after a second of gliding
 constexpr float springRate = 12;      // of the way back, a second
+constexpr float notchLength = 90;     // units, but so much of a small window at most, as nobody may miss a line:
+constexpr float notchPart = 0.75f;
+constexpr float wheelRate = 18;    // of the way that the wheel asks for, a second
 
 }    // namespace
 
@@ -28,7 +31,8 @@ ScrollArea::Ends ScrollArea::FindEnds() const {
 
 Vec2 ScrollArea::Within(Vec2 start) const {
     const auto [zero, one] = FindEnds();
-    return {std::clamp(start.x, one.x, zero.x), std::clamp(start.y, one.y, zero.y)};
+    return {horizontal ? std::clamp(start.x, one.x, zero.x) : start.x,
+            vertical ? std::clamp(start.y, one.y, zero.y) : start.y};
 }
 
 void ScrollArea::MoveTo(Vec2 start) {
@@ -59,7 +63,7 @@ void ScrollArea::SetPositionOf(float Vec2::* side, float position) {
     MoveTo(start);
 }
 
-void ScrollArea::Stop() { _speed = {}; }
+void ScrollArea::Stop() { _speed = _ahead = {}; }
 
 // --- the finger
 
@@ -93,6 +97,31 @@ void ScrollArea::OnDragEnd(const PointerEvent& event) {
     if (event.isCancelled) Stop();
 }
 
+// --- the wheel
+
+bool ScrollArea::OnWheel(const WheelEvent& event) {
+    if (!content) return false;
+    const auto [zero, one] = FindEnds();
+    const bool goesSideways = horizontal && zero.x - one.x > 0.5f, goesUp = vertical && zero.y - one.y > 0.5f;
+    const Vec2 notches{!goesSideways ? 0 : goesUp ? event.notches.x : event.Onwards(), goesUp ? event.notches.y : 0};
+    if (notches == Vec2()) return false;
+    const Vec2 start = Start(), window = Window().Size() * notchPart;
+    const Vec2 way{notches.x * std::min(notchLength, window.x), notches.y * std::min(notchLength, window.y)};
+    const Vec2 ahead = Within(start + _ahead - way) - start;
+    Stop();
+    _ahead = ahead;
+    return true;
+}
+
+void ScrollArea::FollowWheel(float seconds) {
+    const Vec2 start = Start(), ahead = Within(start + _ahead) - start;
+    const Vec2 way = Length(ahead) < 0.5f ? ahead : ahead * std::min(1.f, seconds * wheelRate);
+    _ahead = ahead - way;
+    MoveTo(start + way);
+}
+
+// --- each frame
+
 void ScrollArea::OnLateUpdate(float) {
     const float seconds = static_cast<float>(clock.UnscaledDelta());
     if (!content || seconds <= 0) return;
@@ -100,6 +129,10 @@ void ScrollArea::OnLateUpdate(float) {
     if (_dragging) {
         _speed = Lerp(_speed, (start - _last) * (1 / seconds), std::min(1.f, seconds * 10));
         _last = start;
+        return ShowBar();
+    }
+    if (_ahead != Vec2()) {
+        FollowWheel(seconds);
         return ShowBar();
     }
     const Vec2 inside = Within(start);

@@ -6,12 +6,14 @@
 namespace engine {
 
 // A window onto a larger rectangle below it, which a finger pulls along: it follows, glides on when let go, and springs
-// back at the ends. Its node needs something that can be hit, and a mask.
+// back at the ends. The mouse's wheel moves it too, but not beyond them. Its node needs something that can be hit, and
+// a mask.
 class ScrollArea : public Component,
                    public DragAwaitHandler,
                    public DragBeginHandler,
                    public DragHandler,
-                   public DragEndHandler {
+                   public DragEndHandler,
+                   public WheelHandler {
 public:
     Rectangle* Content() const { return content.Get(); }
     bool IsHorizontal() const { return horizontal; }
@@ -31,6 +33,7 @@ public:
     void OnDragBegin(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnDragEnd(const PointerEvent& event) override;
+    bool OnWheel(const WheelEvent& event) override;
     void OnLateUpdate(float seconds) override;
     void OnDisabled() override;
     void Describe(Fields& fields) override;
@@ -55,6 +58,7 @@ private:
     };    // the start at positions 0 and 1
     Ends FindEnds() const;
     Vec2 Within(Vec2 start) const;
+    void FollowWheel(float seconds);
     Vec2 ToContentFrame(Vec2 screen) const;
     float PositionOf(float Vec2::* side) const;
     void SetPositionOf(float Vec2::* side, float position);
@@ -68,6 +72,7 @@ private:
     Vec2 _grip;     // from the finger to the start
     Vec2 _speed;    // units a second
     Vec2 _last;     // the start in the frame before
+    Vec2 _ahead;    // how far the wheel still moves the start
 };
 
 }    // namespace engine

@@ -90,6 +90,12 @@ void RadialScrollView::OnDragEnd(const engine::PointerEvent&) {
     MoveToIndex(std::clamp(index, _currentRoundIndex - 1, _currentRoundIndex + 1));
 }
 
+bool RadialScrollView::OnWheel(const engine::WheelEvent& event) {
+    if (_sViews.size() < 2) return false;
+    if (const int way = _pages.Turn(event.Onwards())) MoveToIndex(TargetIndex() + way);
+    return true;
+}
+
 // --- to an item
 
 void RadialScrollView::Next() { MoveToIndex(_currentRoundIndex - 1); }

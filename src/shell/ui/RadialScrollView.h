@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/input/pointer.h"
+#include "engine/input/wheel_pages.h"
 #include "engine/scene/listeners.h"
 #include "shell/ui/ScreenHandler.h"
 #include "shell/ui/ScrollableView.h"
@@ -10,12 +11,13 @@
 namespace Tessaro {
 
 // A carousel: its items stand on a circle seen edge-on, the front one largest. The player turns it, and it comes to
-// rest with an item in front. Its node needs something that can be hit. Indexes keep counting when it has turned all
-// the way round.
+// rest with an item in front; the mouse's wheel brings the next one. Its node needs something that can be hit. Indexes
+// keep counting when it has turned all the way round.
 class RadialScrollView : public ScreenListener<engine::Component, IScreenResolutionListener>,
                          public engine::DragBeginHandler,
                          public engine::DragHandler,
-                         public engine::DragEndHandler {
+                         public engine::DragEndHandler,
+                         public engine::WheelHandler {
 public:
     static constexpr int PreferredViewCount = 3;    // for which scrollRadius is the true one
 
@@ -47,6 +49,7 @@ public:
     void OnDragBegin(const engine::PointerEvent& event) override;
     void OnDrag(const engine::PointerEvent& event) override;
     void OnDragEnd(const engine::PointerEvent& event) override;
+    bool OnWheel(const engine::WheelEvent& event) override;
     void OnCreated() override { SpaceOut(); }
     void OnUpdate(float seconds) override;
     void OnScreenResolutionChanged(int screenWidth, int) override { _screenWidth = screenWidth; }
@@ -72,6 +75,7 @@ private:
     int _screenWidth = 0;
     int _currentRoundIndex = 0;
     std::optional<float> _snapAngle;    // where it is turning to
+    engine::WheelPages _pages;
 };
 
 }    // namespace Tessaro

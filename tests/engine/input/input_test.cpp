@@ -32,11 +32,19 @@ struct Draggable : Ear<DragAwaitHandler, DragBeginHandler, DragHandler, DragEndH
     void OnDragEnd(const PointerEvent& event) override { Hear(event.isCancelled ? "broken-off" : "end"); }
 };
 
+struct Scrollable : Ear<WheelHandler> {
+    bool OnWheel(const WheelEvent& event) override {
+        Hear(event.notches.y > 0 ? "up" : "down");
+        return GetNode().Name() != "Short";
+    }
+};
+
 class InputTest : public tests::UiTest {
 protected:
     InputTest() {
         components.Add<Pressable>("Pressable");
         components.Add<Draggable>("Draggable");
+        components.Add<Scrollable>("Scrollable");
         components.Add<SpriteRenderer>("SpriteRenderer");
     }
     // Everything that was asked for, frame by frame.
@@ -51,7 +59,7 @@ protected:
 constexpr auto table = R"(
     <node name="Game">
         <node name="Screen"><Canvas/>
-            <node name="List"><Rectangle at="Left" size="400 400"/><Image/><Draggable/>
+            <node name="List"><Rectangle at="Left" size="400 400"/><Image/><Draggable/><Scrollable/>
                 <node name="First"><Rectangle at="Top" size="400 100"/><Image/><Pressable/>
                     <node name="Label"><Rectangle fill="Both"/><Image/></node></node>
                 <node name="Second"><Rectangle at="Bottom" size="400 100"/><Image/><Pressable/></node>
@@ -291,6 +299,35 @@ TEST_F(InputTest, TheSecondHalfOfADoublePressGoesNotThroughWhatTheFirstClosed) {
     EXPECT_THAT(heard, testing::HasSubstr("List.begin")) << "a second flick isn't the half of a double press";
 }
 
+TEST_F(InputTest, TheWheelIsForWhatLiesUnderThePointer) {
+    const Node& screen = Load(R"(<node name="Screen"><Canvas/>
+        <node name="Page"><Rectangle fill="Both"/><Image/><Scrollable/>
+            <node name="Long"><Rectangle at="Left" size="200 200"/><Image/><Scrollable/>
+                <node name="Button"><Rectangle at="Top" size="200 50"/><Image/></node></node>
+            <node name="Short"><Rectangle at="Right" size="200 200"/><Image/><Scrollable/></node></node>
+        <node name="Popup" active="false"><Rectangle fill="Both"/><Image/></node></node>)");
+    const struct {
+        const char* what;
+        std::function<void()> before;
+        const char* told;
+    } cases[]{
+        {"on a button in a list", [] { input.MoveTo("Button"); }, "Long.down "},
+        {"on a list that has nothing to scroll", [] { input.MoveTo("Short"); }, "Short.down Page.down "},
+        {"while something is held", [] { input.Press("Button"); }, ""},
+        {"once it is let go", [] { input.Release(); }, "Long.down "},
+        {"on a popup", [&] { screen.Find("Popup")->SetActive(true); }, ""},
+        {"outside the window", [&] { screen.Find("Popup")->SetActive(false), input.Leave(); }, ""},
+    };
+    for (const auto& one : cases) {
+        one.before();
+        Run();
+        heard.clear();
+        input.TurnWheel({0, -1});
+        Run();
+        EXPECT_EQ(heard, one.told) << one.what;
+    }
+}
+
 TEST_F(InputTest, FollowsAScript) {
     Node& game = Load(table);
     Node& screen = *game.Find("Screen");
@@ -298,13 +335,14 @@ TEST_F(InputTest, FollowsAScript) {
     game.Find("Rack")->Get<Pressable>()->StartRoutine(ShowLater(screen));
     heard.clear();
     const double start = engine::clock.Time();
-    EXPECT_EQ(Follow("# a walk\n\nclick First/Label\r\npress 1392 504\n  move Second\nrelease\ndrag First 0 -30\nkey "
+    EXPECT_EQ(Follow("# a walk\n\nclick First/Label\r\npress 1392 504\n  move Second\nrelease\nwheel 0 -1\ndrag First "
+                     "0 -30\nkey "
                      "escape\ntype Işık, çay\nwait 1"),
               "<Escape>Işık, çay");
     EXPECT_EQ(heard,
               "First.enter List.await First.down First.up First.click First.exit Tile.enter Tile.await Tile.down "
               "Tile.exit Second.enter "
-              "Tile.begin Tile.drag Tile.up Tile.end Second.exit First.enter List.await First.down First.up "
+              "Tile.begin Tile.drag Tile.up Tile.end List.down Second.exit First.enter List.await First.down First.up "
               "List.begin List.drag List.drag List.drag List.drag List.end ");
     EXPECT_GT(engine::clock.Time() - start, 2.5);    // half a second until the list is there, and what the frames take
     screen.SetActive(false);

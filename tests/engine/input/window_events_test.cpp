@@ -3,6 +3,7 @@
 
 #include "engine/device/screen.h"
 #include "engine/frame.h"
+#include "engine/input/collider.h"
 #include "engine/input/input.h"
 #include "engine/render/surface.h"
 
@@ -59,6 +60,27 @@ TEST(WindowEvents, BecomeInput) {
     EXPECT_EQ(input.Position().x, 630.5f);
     EXPECT_FALSE(input.WasPressed(Key::Escape));
     EXPECT_TRUE(input.WasPressed(Key::Backspace));
+
+    struct Page : Component, WheelHandler {
+        bool OnWheel(const WheelEvent& event) override { return turned = event.notches, true; }
+        Vec2 turned;
+    };
+    const Ref<Node> node = Node::Make("Page");
+    node->Add<BoxCollider>()->SetSize({100, 100});
+    const Page& page = *node->Add<Page>();
+    push(SDL_WINDOWEVENT, [&](SDL_Event& event) { event.window.event = SDL_WINDOWEVENT_LEAVE; });
+    frame();
+    push(SDL_MOUSEWHEEL, [&](SDL_Event& event) {    // without a motion before
+        event.wheel.windowID = window;
+        event.wheel.preciseX = 0.25f;
+        event.wheel.preciseY = -1.5f;
+        event.wheel.direction = SDL_MOUSEWHEEL_FLIPPED;    // by the player's settings, and so are the numbers
+        event.wheel.mouseX = 320;
+        event.wheel.mouseY = 180;
+    });
+    frame();
+    EXPECT_EQ(page.turned, (Vec2{0.25f, -1.5f}));
+    node->DestroyNow();
 
     // Another window takes the focus and gets the release. Of the next press SDL tells as of a finger only.
     button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 10, 20);

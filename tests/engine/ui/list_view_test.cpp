@@ -193,4 +193,34 @@ TEST_F(ListViewTest, RestsWithAWheelInTheMiddle) {
     EXPECT_GE(list.MiddleItem(), 2);
 }
 
+TEST_F(ListViewTest, TheWheelTurnsPages) {
+    const struct {
+        const char* what;
+        std::vector<float> notches;    // towards the player
+        double pause;                  // between them
+        int first, page;
+    } cases[]{
+        {"a notch", {1}, 0.1, 0, 1},
+        {"several", {1, 1, 1}, 0.1, 0, 3},
+        {"back", {-1}, 0.1, 3, 2},
+        {"at an end", {1, 1}, 0.1, 8, 9},
+        {"a fine wheel", {0.25f, 0.25f, 0.25f, 0.25f, 0.25f}, 0.1, 0, 1},
+        {"a touch now and then", {0.7f, 0.7f}, 1, 0, 0},
+        {"a sweep over a touchpad, by parts", std::vector(20, 0.5f), 0.015, 0, 2},
+        {"the same, as notches", std::vector(10, 1.f), 0.03, 0, 2},
+    };
+    ListView& list = Open(R"(horizontal="true" vertical="false" snaps="true")", R"(<Rectangle fill="Both"/>)");
+    list.SetItems(10);
+    for (const auto& one : cases) {
+        list.ScrollTo(one.first);
+        PassFrames(20);
+        for (const float notches : one.notches) {
+            list.OnWheel({{0, -notches}});
+            StepFrame(one.pause);
+        }
+        PassFrames(20);
+        EXPECT_EQ(Shown(list), std::to_string(one.page) + ":0 ") << one.what;
+    }
+}
+
 }    // namespace

@@ -63,6 +63,20 @@ TEST_F(Carousel, FollowsTheFingerAndComesToRestNotMoreThanAStepOn) {
     EXPECT_NEAR(Item("C").Position().x, 0, 0.01);
 }
 
+TEST_F(Carousel, TheWheelBringsTheNextItem) {
+    Make();
+    const auto turn = [](Vec2 notches) {
+        input.TurnWheel(notches);
+        StepFrame(0.07);
+    };
+    input.MoveTo("Rooms");
+    turn({0, -1});    // down, and to the right
+    turn({1, 0});
+    EXPECT_EQ(Told(), (Lines{"at 2", "at 3", "rests at 3"}));
+    turn({0, 1});
+    EXPECT_EQ(Told(), (Lines{"at 2", "rests at 2"}));
+}
+
 TEST_F(Carousel, CountsOnAllTheWayRound) {
     Make();
     rooms->MoveToIndexWithNoAnimation(3);
