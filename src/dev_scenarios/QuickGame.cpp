@@ -11,6 +11,7 @@
 #include "engine/async/main_thread.h"
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
+#include "engine/device/application.h"
 #include "engine/device/device.h"
 #include "engine/frame.h"
 #include "engine/input/input.h"
@@ -122,9 +123,13 @@ void QuickGame::End() {
 }
 
 void QuickGame::Step(double seconds) {
-    if (engine::clock.IsInHand() && _world) return _world->Step(seconds);
-    std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
-    engine::StepFrame(seconds);
+    if (engine::clock.IsInHand() && _world) {
+        _world->Step(seconds);
+    } else {
+        std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+        engine::StepFrame(seconds);
+    }
+    if (const std::string& failure = engine::application.Failure(); !failure.empty()) throw std::runtime_error(failure);
 }
 
 void QuickGame::StepUntil(const std::function<bool()>& isThere, const char* failure) {

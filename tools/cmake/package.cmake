@@ -25,7 +25,7 @@ if("$ENV{DEBEMAIL}" STREQUAL "")
     set(CPACK_PACKAGE_CONTACT "not filled in (DEBFULLNAME and DEBEMAIL)")
 endif()
 
-# The libraries are found by themselves. SDL's message box draws with the last one.
+# The libraries are found by themselves. The X server draws the message boxes of SDL with its own fonts.
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
-set(CPACK_DEBIAN_PACKAGE_DEPENDS
-    "ca-certificates, fonts-dejavu-core, fonts-lato, fonts-noto-color-emoji, xdg-utils, xfonts-base")
+set(CPACK_DEBIAN_PACKAGE_DEPENDS "ca-certificates, fonts-dejavu-core, fonts-lato, fonts-noto-color-emoji, xdg-utils")
+set(CPACK_DEBIAN_PACKAGE_RECOMMENDS xfonts-base)
