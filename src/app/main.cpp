@@ -1,14 +1,40 @@
+#include <algorithm>
+#include <cstdio>
+
 #include "app/program/ClientProgram.h"
 #include "app/startup/MainScene.h"
+#include "engine/assets/deployment.h"
+#include "engine/base/text.h"
+#include "shell/utils/Constants.h"
 
 using namespace Tessaro;
 
-static constexpr const char* Usage = "okey [ADDRESS]          the client, as if opened by a link to ADDRESS\n";
+static constexpr const char* Usage =
+    R"(okey [ADDRESS]          the client, as if opened by a link to ADDRESS
+    --write-deployment FILE    only writes what it goes by there, for a package, after a look at it
+)";
+
+// What would keep every player out is found here, and not by them.
+static void WriteDeployment(const std::string& file) {
+    constexpr std::size_t keySize = 8;
+    if (Constants::EncryptionKey().size() != keySize) throw UsageError("EncryptionKey must have 8 characters");
+    const std::vector<std::string> unchanged = engine::SaveDeployment(file);
+    if (std::ranges::find(unchanged, "ProdWebServerBaseUrl") != unchanged.end())
+        throw UsageError("ProdWebServerBaseUrl, where players sign in, is still the example's");
+    if (!unchanged.empty())
+        std::fprintf(stderr, "Still as in the example: %s\n", engine::Join(unchanged, ", ").c_str());
+}
 
 static void RunClient(Arguments& arguments) {
     ClientOptions options;
-    while (!arguments.AtEnd()) options.Read(arguments.NextOption(), arguments);
+    std::string deploymentFile;
+    while (!arguments.AtEnd())
+        if (const std::string& option = arguments.NextOption(); option == "--write-deployment")
+            deploymentFile = arguments.Path();
+        else options.Read(option, arguments);
+    if (deploymentFile.empty()) ShowFailureInBox();
     PrepareClient(options);
+    if (!deploymentFile.empty()) return WriteDeployment(deploymentFile);
     if (!UseOwnProfile(options)) return;
     OpenClientWindow(options);
     StartClient();

@@ -124,9 +124,13 @@ void QuickGame::End() {
 }
 
 void QuickGame::Step(double seconds) {
-    if (engine::clock.IsInHand() && _world) return _world->Step(seconds);
-    std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
-    engine::StepFrame(seconds);
+    if (engine::clock.IsInHand() && _world) {
+        _world->Step(seconds);
+    } else {
+        std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+        engine::StepFrame(seconds);
+    }
+    if (const std::string& failure = engine::application.Failure(); !failure.empty()) throw std::runtime_error(failure);
 }
 
 void QuickGame::StepUntil(const std::function<bool()>& isThere, const char* failure) {

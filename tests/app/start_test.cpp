@@ -94,7 +94,7 @@ TEST_F(ClientTest, SaysWhyItFailsToStart) {
     const engine::Subscription onLine =
         engine::console.Written.Subscribe([&](const engine::ConsoleLine& line) { console += line.text; });
     const auto failing = [](MasterServiceLocator&) { throw std::runtime_error("the disk is full"); };
-    EXPECT_THROW(StartClient(failing), std::runtime_error);
+    EXPECT_THAT([&] { StartClient(failing); }, testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("full")));
     EXPECT_THAT(console, testing::HasSubstr("the disk is full"));
 }
 

@@ -55,6 +55,10 @@ TEST_F(Programs, AWrongDeploymentIsOneLineAndExitCodeTwo) {
         const char *content, *reason;
     } cases[] = {
         {R"({"RemoteCdnUrl": "https://cdn.test", "RemoteCdn": "x"})", "unknown member RemoteCdn\n"},
+        {R"({"ProdWebServerBaseUrl": "game.test"})", "must begin with https://\n"},
+        {R"({"ProdWebServerBaseUrl": "https://game.test/"})", "can't end with a /\n"},
+        {R"({"ServicesBaseUrl": "https://kit.test"})", "must end with a /\n"},
+        {R"({"PaymentsAssetHost": "https://shop.test"})", "can't begin with https://\n"},
         {R"({"RemoteCdnUrl": )", "own.json"},
         {R"(["RemoteCdnUrl"])", "own.json"},
         {"", "own.json"},
@@ -76,6 +80,56 @@ TEST_F(Programs, TheInstalledClientReadsTheInstalledAssets) {
     files::WriteText(folder / "usr/share/okey/assets/resources/deployment.json", R"({"OnlyInstalled": ""})");
     files::WriteText(folder / "own.json", R"({"OnlyInstalled": "x", "RemoteCdnUrl": "x"})");
     EXPECT_THAT(Run(folder / "usr/bin/okey", {"--deployment", "own.json"}).errors, HasSubstr("member RemoteCdnUrl"));
+}
+
+TEST_F(Programs, NoPackageIsMadeForServersThatNobodyCanReach) {
+    const struct {
+        const char *content, *reason;
+    } cases[] = {
+        {R"({"RemoteCdnUrl": "https://cdn.test"})", "ProdWebServerBaseUrl"},
+        {R"({"ProdWebServerBaseUrl": "https://game.test", "EncryptionKey": "7103614"})", "EncryptionKey"},
+    };
+    for (const auto& [content, reason] : cases) {
+        files::WriteText(folder / "own.json", content);
+        const auto result = Run(okey, {"--deployment", "own.json", "--write-deployment", "deployment.json"});
+        EXPECT_EQ(result.exitCode, 2);
+        EXPECT_THAT(result.errors, testing::StartsWith(reason));
+    }
+}
+
+// As ./package does, but in a moment, and without the libraries' packages.
+constexpr char InstalledPackage[] = R"(
+    set -e
+    export BUILD=$1 DEPLOYMENT=$PWD/deployment.json
+    "$BUILD/okey" --deployment own.json --write-deployment deployment.json
+    cpack --config "$2/tools/cmake/package.cmake" -B . -D CPACK_DEBIAN_PACKAGE_SHLIBDEPS=OFF \
+        -D CPACK_DEBIAN_COMPRESSION_TYPE=none
+    dpkg-deb -x okey_*.deb player
+    find player -type f -printf '%f\n' | grep -E 'standin|dev_|test' || true)";
+
+TEST_F(Programs, ThePackagedClientEndsWithAWordWhenSomethingIsMissing) {
+    files::WriteText(folder / "own.json", R"({"ProdWebServerBaseUrl": "http://127.0.0.1:1"})");
+    const auto made = Run("bash", {"-c", InstalledPackage, "bash", build, checkout});
+    ASSERT_EQ(made.exitCode, 0) << made.output << made.errors;
+    EXPECT_THAT(made.output, testing::EndsWith("generated.\n"));    // and no file that isn't for players
+
+    const std::string assets = folder / "player/usr/share/okey/assets/";
+    EXPECT_THAT(files::ReadText(assets + "resources/deployment.json"), HasSubstr("http://127.0.0.1:1"));
+    const struct {
+        const char *missing, *reason;
+    } cases[] = {
+        {"texts/web_api.txt", "\nLoginView.xml:"},
+        {"views/web_api/LoginView.xml", "there is no view LoginView\n"},
+        {"resources/deployment.json", "the client failed to start: deployment.json has no "},
+        {"views/shell/MainScene.xml", "MainScene.xml: "},
+        {"views", "the assets are missing from "},
+    };
+    for (const auto& [missing, reason] : cases) {
+        std::filesystem::remove_all(assets + missing);
+        const auto result = Run("timeout", {"100", folder / "player/usr/bin/okey", "--profile", "profile"});
+        EXPECT_EQ(result.exitCode, 1) << missing;
+        EXPECT_THAT(result.errors, HasSubstr(reason));
+    }
 }
 
 TEST_F(Programs, TheDevelopersOneRunsFromAnyFolderAndStoresInItsProfile) {

@@ -1,6 +1,7 @@
 #include "app/contexts/TransitionManager.h"
 
 #include "engine/base/errors.h"
+#include "engine/device/application.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/models/UserModel.h"
 #include "shell/logging/Logger.h"
@@ -23,17 +24,20 @@ void TransitionManager::Switch(ContextInitializerType type) {
 }
 
 engine::Task<> TransitionManager::Run(ContextInitializerType type, int number) {
+    bool isShown = false;
+    std::string reason;
     try {
-        co_await ChangeContext(type, number);
+        co_await ChangeContext(type, number, isShown);
         co_return;
     } catch (...) {
-        Logger::Error("[TransitionManager]::Switch {0} failed: {1}", engine::EnumName(type),
-                      engine::Describe(std::current_exception()).message);
+        reason = engine::Describe(std::current_exception()).message;
+        Logger::Error("[TransitionManager]::Switch {0} failed: {1}", engine::EnumName(type), reason);
     }
     if (number != _switches) co_return;
     _reached = number;
     if (type == Login) {
-        UncoverScreen();
+        if (isShown) UncoverScreen();
+        else engine::application.Fail(reason);    // no other screen leads anywhere
     } else {
         const ContextServiceLocator services(Master, *_masterServiceLocator);
         services.Require<IRemoteLayer>()->Disconnect(true);    // the login needs a line of its own
@@ -41,7 +45,7 @@ engine::Task<> TransitionManager::Run(ContextInitializerType type, int number) {
     }
 }
 
-engine::Task<> TransitionManager::ChangeContext(ContextInitializerType type, int number) {
+engine::Task<> TransitionManager::ChangeContext(ContextInitializerType type, int number, bool& isShown) {
     if (_currentContextServiceLocator) _currentContextServiceLocator->Dispose();
     _currentContextServiceLocator = _contextMakers[type].Initializer->Initialize(*_masterServiceLocator);
     if (type != Login) co_await CoverScreen();
@@ -53,6 +57,7 @@ engine::Task<> TransitionManager::ChangeContext(ContextInitializerType type, int
     if (number != _switches) co_return;
     OnContextChanged.RaiseGuarded(*_currentContext);
     if (showing) co_await *showing;
+    isShown = true;
     if (number != _switches) co_return;
 
     UncoverScreen();

@@ -9,7 +9,7 @@ class UserModel;
 
 // Ends the services of the environment that the player leaves, makes those of the next, and behind the curtain the new
 // context and its main screen. The newest switch counts: an older one that is still under way goes no further. One that
-// fails leads to the login screen.
+// fails leads to the login screen; without that the program ends.
 class TransitionManager : public ITransitionManager, public engine::TaskOwner {
 public:
     // Called once the curtain is there.
@@ -21,7 +21,7 @@ public:
 
 private:
     engine::Task<> Run(ContextInitializerType type, int number);
-    engine::Task<> ChangeContext(ContextInitializerType type, int number);
+    engine::Task<> ChangeContext(ContextInitializerType type, int number, bool& isShown);
     engine::Task<> CoverScreen();
     void UncoverScreen();
     void EndContext();

@@ -27,6 +27,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/storage/files.h"
 #include "engine/storage/folder_claim.h"
+#include "engine/texts/texts.h"
 #include "server_link/models/BuildInfo.h"
 #include "shell/utils/Util.h"
 
@@ -39,6 +40,11 @@ static constexpr const char* ClientOptionsHelp =
     --size 2400x1080    of the window or the picture
 )";
 static engine::FolderClaim profileClaim;
+static bool showsFailureInBox = false;
+
+struct ProfileInUse : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
 
 static void ReadSize(const std::string& text, int& width, int& height) {
     char rest;
@@ -73,6 +79,15 @@ static void OpenStandardFiles() {
     ::close(file);
 }
 
+void ShowFailureInBox() { showsFailureInBox = true; }
+
+static std::string TextForPlayer(const std::exception& error) {
+    if (dynamic_cast<const ProfileInUse*>(&error)) return Util::Localized("client_does_not_answer");
+    std::string advice = engine::texts.TextOrEmpty("client_cannot_run");
+    if (advice.empty()) advice = "Okey çalışamıyor. Oyunu yeniden kurmayı dene.";    // the texts are what is missing
+    return advice + "\n\n" + error.what();
+}
+
 int RunMain(int count, char** words, const char* usage, const std::function<void(Arguments&)>& run) {
     const std::vector<std::string> given(words + 1, words + count);
     if (given == std::vector<std::string>{"--help"}) {
@@ -85,16 +100,19 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
     OpenStandardFiles();
     thread_local ExitGuard exitGuard;
     int exitCode = 0;
+    std::string textForPlayer;
     try {
         Arguments arguments(given);
         run(arguments);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         exitCode = dynamic_cast<const UsageError*>(&error) ? 2 : 1;
+        if (showsFailureInBox) textForPlayer = TextForPlayer(error);
     }
     engine::scenes.Clear();
     engine::mainThread.DropPosted();    // no frame will run it, and it may keep a context
     engine::CloseSurface();
+    if (!textForPlayer.empty()) engine::ShowMessageBox("Okey", textForPlayer);
     if (!engine::ClosePool()) {    // whoever still runs there uses the globals, so they must stay
         std::fflush(nullptr);
         std::quick_exit(exitCode);
@@ -126,10 +144,7 @@ bool UseOwnProfile(const ClientOptions& options) {
     if (profile.empty()) return true;
     using Outcome = engine::FolderClaim::Outcome;
     const Outcome outcome = profileClaim.Take(profile, options.address);
-    if (outcome == Outcome::Unanswered) {
-        engine::ShowMessageBox("Okey", Util::Localized("client_does_not_answer"));
-        throw std::runtime_error("another client has the profile, and doesn't answer");
-    }
+    if (outcome == Outcome::Unanswered) throw ProfileInUse("another client has the profile, and doesn't answer");
     return outcome != Outcome::HandedOver;
 }
 
@@ -149,6 +164,7 @@ void RunClientWindow(const ClientOptions& options) {
     });
     profileClaim.StopListening();
     engine::application.End();
+    if (const std::string& failure = engine::application.Failure(); !failure.empty()) throw std::runtime_error(failure);
 }
 
 }    // namespace Tessaro

@@ -19,16 +19,18 @@ struct ClientOptions {
 // code is 2 after a UsageError and 1 after any other exception, each with one line.
 int RunMain(int count, char** words, const char* usage, const std::function<void(Arguments&)>& run);
 
+// From now on a box tells the player as well what ended the program: one that was started from a menu has no console.
+void ShowFailureInBox();
+
 // Makes the folder that holds assets/ the working folder, applies the options, and registers what views and plug-ins
 // name.
 void PrepareClient(const ClientOptions& options);
 
 // Takes the user's usual profile, unless the options name another. False when a running client has it: that client
-// comes to the front and opens the address, and this one has nothing to do. If it doesn't answer, the player is told,
-// and this throws std::runtime_error.
+// comes to the front and opens the address, and this one has nothing to do. If it doesn't answer, this throws.
 [[nodiscard]] bool UseOwnProfile(const ClientOptions& options);
 
 void OpenClientWindow(const ClientOptions& options);
-void RunClientWindow(const ClientOptions& options);    // until the client quits
+void RunClientWindow(const ClientOptions& options);    // until the client quits; throws when it failed
 
 }    // namespace Tessaro

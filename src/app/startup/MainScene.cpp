@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "app/startup/MainStarter.h"
+#include "engine/base/errors.h"
 #include "engine/frame.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/view_file.h"
@@ -22,7 +23,8 @@ void StartClient(std::function<void(MasterServiceLocator&)> registerFirst) {
     });
     engine::scenes.Load("MainScene");
     engine::StepFrame(0);
-    if (!engine::scenes.First<MainStarter>()->HasStarted()) throw std::runtime_error("the client failed to start");
+    if (const std::exception_ptr failure = engine::scenes.First<MainStarter>()->Failure())
+        throw std::runtime_error("the client failed to start: " + engine::Describe(failure).message);
 }
 
 }    // namespace Tessaro

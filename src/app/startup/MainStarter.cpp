@@ -63,6 +63,15 @@ void MainStarter::Describe(engine::Fields& fields) {
 void MainStarter::OnCreated() { _appStartTime = engine::clock.UtcNow(); }
 
 void MainStarter::OnStart() {
+    try {
+        Start();
+    } catch (...) {
+        _failure = std::current_exception();
+        throw;
+    }
+}
+
+void MainStarter::Start() {
     engine::device.KeepAwake(true);
     StartRoutine(SetFramerate());
 

@@ -31,7 +31,7 @@ public:
     void Describe(engine::Fields& fields) override;
     void OnCreated() override;
     void OnStart() override;
-    bool HasStarted() const { return _remoteLayer != nullptr; }    // no step of the start has failed
+    const std::exception_ptr& Failure() const { return _failure; }    // of the step at which the start ended
 
     // From the attribution service.
     void onInviteLinkGenerated(const std::string& link) override;
@@ -49,11 +49,13 @@ public:
     void EndBackgroundTask();
 
 private:
+    void Start();
     void CreatePreStuff();
     void OnTapJoyStatusChanged(bool status);
     IAppsFlyerTrackService* Receiver(const char* callback, const char* argumentName, const std::string& argument) const;
 
     engine::DateTime _appStartTime;
+    std::exception_ptr _failure;
     std::shared_ptr<IServiceLocator> _commonLocator;    // services use it to their end
     MasterServiceLocator _masterServiceLocator;
     CommonContextInitializer _commonContextInitializer;

@@ -12,17 +12,39 @@ namespace engine {
 namespace {
 
 struct Deployment {
-    Deployment() {
+    using Values = std::map<std::string, std::string, std::less<>>;
+
+    static Values ReadBuiltIn() {
+        Values values;
         const std::string text = FindTextResource("deployment").value_or("{}");
-        for (auto& [name, value] : ReadJson<JsonMap<std::string>>(text)) values[name] = std::move(value);
+        try {
+            for (auto& [name, value] : ReadJson<JsonMap<std::string>>(text)) values[name] = std::move(value);
+        } catch (const std::exception& error) {
+            throw std::runtime_error(std::string("deployment.json: ") + error.what());
+        }
+        return values;
     }
+    const Values builtIn = ReadBuiltIn();
     std::mutex mutex;
-    std::map<std::string, std::string, std::less<>> values;
+    Values values = builtIn;
 };
 
 Deployment& TheDeployment() {
     static Deployment deployment;
     return deployment;
+}
+
+bool IsAddress(std::string_view value) { return value.starts_with("https://") || value.starts_with("http://"); }
+
+// What is put behind an address relies on its end, and what is put before a host on its beginning.
+void CheckFitsIn(const std::string& name, std::string_view known, std::string_view value) {
+    if (value.empty()) return;
+    if (IsAddress(known) != IsAddress(value))
+        throw std::invalid_argument(name + (IsAddress(known) ? " must" : " can't") + " begin with https://");
+    const auto end = known.find('/', known.find("//") + 2);    // where the host ends
+    const bool endsInSlash = end == known.size() - 1;
+    if (IsAddress(known) && (endsInSlash || end == known.npos) && endsInSlash != value.ends_with('/'))
+        throw std::invalid_argument(name + (endsInSlash ? " must" : " can't") + " end with a /");
 }
 
 }    // namespace
@@ -45,9 +67,27 @@ void OverrideDeployment(const std::string& file) {
     const auto members = ReadJson<JsonMap<std::string>>(files::ReadText(file));
     Deployment& deployment = TheDeployment();
     std::lock_guard lock(deployment.mutex);
-    for (const auto& [name, value] : members)
-        if (!deployment.values.contains(name)) throw std::out_of_range("unknown member " + name);
+    for (const auto& [name, value] : members) {
+        const auto known = deployment.builtIn.find(name);
+        if (known == deployment.builtIn.end()) throw std::out_of_range("unknown member " + name);
+        CheckFitsIn(name, known->second, value);
+    }
     for (const auto& [name, value] : members) deployment.values[name] = value;
+}
+
+std::vector<std::string> SaveDeployment(const std::string& file) {
+    Deployment& deployment = TheDeployment();
+    std::lock_guard lock(deployment.mutex);
+    JsonMap<std::string> members;
+    std::vector<std::string> unchanged;
+    for (const auto& [name, value] : deployment.values) {
+        members.emplace_back(name, value);
+        if (const auto known = deployment.builtIn.find(name);
+            known != deployment.builtIn.end() && known->second == value)
+            unchanged.push_back(name);
+    }
+    files::Replace(file, WriteJson(members));
+    return unchanged;
 }
 
 }    // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
@@ -8,8 +9,10 @@ namespace engine {
 // assets/resources/deployment.json. Any thread.
 std::string DeploymentValue(std::string_view name);    // throws std::out_of_range when there is no such value
 void SetDeploymentValue(std::string_view name, std::string value);    // at the start, and in tests
-// Takes the members of that JSON file in place of the built-in ones. Throws for a broken file or an unknown member, and
-// has changed nothing then.
+// Takes the members of that JSON file in place of the built-in ones. Throws for a broken file, an unknown member, or an
+// address that isn't written as the built-in one, and has changed nothing then.
 void OverrideDeployment(const std::string& file);
+// Writes such a file with all values that hold now. Returns the names of those that are the built-in ones.
+std::vector<std::string> SaveDeployment(const std::string& file);
 
 }    // namespace engine

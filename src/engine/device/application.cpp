@@ -18,6 +18,11 @@ void Application::SetPaused(bool paused) {
     scenes.SendPause(paused);
 }
 
+void Application::Fail(std::string reason) {
+    if (_failure.empty()) _failure = std::move(reason);
+    Quit();
+}
+
 void Application::End() {
     if (std::exchange(_ended, true)) return;
     scenes.SendQuit();
@@ -26,6 +31,7 @@ void Application::End() {
 
 void Application::Reset() {
     launchAddress.clear();
+    _failure.clear();
     _focus = true;
     _paused = _quits = _ended = false;
     _pausedAt = _secondsAway = 0;

@@ -2,9 +2,16 @@
 
 #include <SDL.h>
 
+#include <cstdlib>
+#include <string_view>
+
 namespace engine {
 
 void ShowMessageBox(const std::string& title, const std::string& text) {
+    const char* driver = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+    const std::string_view wanted = driver ? driver : "";
+    if (wanted == "dummy" || wanted == "offscreen") return;    // SDL would look for a display all the same
+    ::setenv("LC_ALL", "C.UTF-8", true);                       // or its box leaves out what isn't English
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
 }
 

@@ -1,0 +1,31 @@
+# The settings of CPack, with which ./package makes a package for the Debian that it runs on. From its environment come
+# BUILD, the folder of the build, and DEPLOYMENT, a file that takes the place of the example's.
+set(CPACK_GENERATOR DEB)
+set(CPACK_CMAKE_GENERATOR Ninja)
+set(CPACK_INSTALL_CMAKE_PROJECTS "$ENV{BUILD};okey;ALL;/;$ENV{BUILD};okey;deployment;/")
+set(CPACK_STRIP_FILES ON)
+
+# Each package replaces any older one: by the client's version, by the player's Debian, then by the time.
+file(READ ${CMAKE_CURRENT_LIST_DIR}/../../assets/resources/buildConfig.json build)
+string(JSON version GET "${build}" BuildVersion)
+file(STRINGS /etc/os-release debian REGEX "^VERSION_ID=")
+string(REGEX REPLACE "[^0-9.]" "" debian "${debian}")
+string(TIMESTAMP time %Y%m%d%H%M%S UTC)
+set(CPACK_PACKAGE_NAME okey)
+set(CPACK_PACKAGE_VERSION ${version}+deb${debian}.${time})
+set(CPACK_PACKAGE_FILE_NAME okey)    # for its folder alone
+set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
+
+set(CPACK_DEBIAN_PACKAGE_SECTION games)
+set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Turkish tile game for four, online")
+set(CPACK_PACKAGE_DESCRIPTION "Okey with its lobby, tournaments, friends and wheels.")
+# The owner's to fill in, as Debian's own tools ask for it.
+set(CPACK_PACKAGE_CONTACT "$ENV{DEBFULLNAME} <$ENV{DEBEMAIL}>")
+if("$ENV{DEBEMAIL}" STREQUAL "")
+    set(CPACK_PACKAGE_CONTACT "not filled in (DEBFULLNAME and DEBEMAIL)")
+endif()
+
+# The libraries are found by themselves. The X server draws the message boxes of SDL with its own fonts.
+set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
+set(CPACK_DEBIAN_PACKAGE_DEPENDS "ca-certificates, fonts-dejavu-core, fonts-lato, fonts-noto-color-emoji, xdg-utils")
+set(CPACK_DEBIAN_PACKAGE_RECOMMENDS xfonts-base)
