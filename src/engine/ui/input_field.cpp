@@ -152,7 +152,7 @@ std::size_t InputField::Nearest(const std::vector<Stop>& stops, Vec2 point) {
     return std::ranges::min(stops, {}, distance).place;
 }
 
-std::size_t InputField::PlaceFor(Key key) {
+std::size_t InputField::PlaceFor(Key key) const {
     const std::size_t end = GetText().size();
     const Rect caret = text->CaretAt(LetterAt(_caret));
     std::vector<Stop> stops = Stops();
@@ -164,6 +164,11 @@ std::size_t InputField::PlaceFor(Key key) {
     if (key == Key::Home) return stops.front().place;
     if (key == Key::End) return stops.back().place;
     return Nearest(stops, {_column.value_or(caret.x), caret.Center().y});
+}
+
+bool InputField::RunsToTheLeft() const {
+    const auto placeOf = [&](Key key) { return text->CaretAt(LetterAt(PlaceFor(key))).x; };
+    return placeOf(Key::End) < placeOf(Key::Home);
 }
 
 // --- editing
@@ -189,6 +194,7 @@ void InputField::EndEdit() {
 void InputField::HandleKey(Key key, Modifiers held) {
     if (key == Key::Other || key == Key::Escape || key == Key::Tab) return;
     input.Take(key);    // the screen behind isn't meant
+    if ((key == Key::Left || key == Key::Right) && RunsToTheLeft()) key = key == Key::Left ? Key::Right : Key::Left;
     const std::string& all = GetText();
     const Range selected = Selected();
     const bool isSelected = selected.from < selected.to;

@@ -45,7 +45,8 @@ private:
     std::size_t LetterAt(std::size_t place) const;    // as the text counts them
     std::vector<Stop> Stops() const;
     static std::size_t Nearest(const std::vector<Stop>& stops, Vec2 point);
-    std::size_t PlaceFor(Key key);    // Up, Down, Home or End
+    std::size_t PlaceFor(Key key) const;    // Up, Down, Home or End
+    bool RunsToTheLeft() const;             // the line with the caret, as Arabic
     std::optional<Vec2> ToText(Vec2 screen) const;
 
     void Write(std::string_view typed);
