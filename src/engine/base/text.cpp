@@ -204,17 +204,18 @@ std::string Join(const std::vector<std::string>& parts, std::string_view separat
     return result;
 }
 
-std::string InOneLine(std::string_view text) {
-    std::string line;
+std::string ReplaceBreaks(std::string_view text, char with) {
+    std::string result;
     for (std::size_t at = 0; at < text.size();) {
         const std::size_t start = at;
         const char32_t character = NextCharacter(text, at);
         if (character == '\r' && text.substr(at).starts_with('\n')) continue;
         const bool isBreak =
             (character >= '\n' && character <= '\r') || character == 0x85 || character == 0x2028 || character == 0x2029;
-        line += isBreak ? " " : text.substr(start, at - start);
+        if (isBreak) result += with;
+        else result += text.substr(start, at - start);
     }
-    return line;
+    return result;
 }
 
 std::string Replace(std::string text, std::string_view what, std::string_view with) {

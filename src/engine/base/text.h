@@ -28,7 +28,7 @@ bool IsWhiteSpace(char32_t character);    // U+0085 and U+00A0 too
 std::string_view Trim(std::string_view text);
 std::vector<std::string> Split(std::string_view text, std::string_view separator, bool skipEmpty = false);
 std::string Join(const std::vector<std::string>& parts, std::string_view separator);
-std::string InOneLine(std::string_view text);    // each line break, of any kind, becomes a blank
+std::string ReplaceBreaks(std::string_view text, char with);    // each line break, of any kind
 std::string Replace(std::string text, std::string_view what, std::string_view with);
 
 }    // namespace engine

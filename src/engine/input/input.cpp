@@ -44,22 +44,30 @@ const EnumNames& NamesOf(Key) {
                                                        {Key::Delete, "Delete"},
                                                        {Key::Left, "Left"},
                                                        {Key::Right, "Right"},
+                                                       {Key::Up, "Up"},
+                                                       {Key::Down, "Down"},
                                                        {Key::Home, "Home"},
                                                        {Key::End, "End"},
                                                        {Key::Tab, "Tab"},
-                                                       {Key::Space, "Space"}});
+                                                       {Key::Space, "Space"},
+                                                       {Key::SelectAll, "SelectAll"},
+                                                       {Key::Copy, "Copy"},
+                                                       {Key::Cut, "Cut"},
+                                                       {Key::Paste, "Paste"}});
     return names;
 }
 
 // --- what happens
 
-void Input::Press(Vec2 screen) { _waiting.push_back({Happening::Kind::Press, screen}); }
+void Input::Press(Vec2 screen, bool isFinger) { _waiting.push_back({Happening::Kind::Press, screen, isFinger}); }
 void Input::MoveTo(Vec2 screen) { _waiting.push_back({Happening::Kind::Move, screen}); }
 void Input::Release() { _waiting.push_back({Happening::Kind::Release}); }
 void Input::Cancel() { _waiting.push_back({Happening::Kind::Cancel}); }
 void Input::Leave() { _waiting.push_back({Happening::Kind::Leave}); }
 void Input::TurnWheel(Vec2 notches) { _waiting.push_back({Happening::Kind::Wheel, notches}); }
-void Input::PressKey(Key key) { _waiting.push_back({.kind = Happening::Kind::Key, .key = key}); }
+void Input::PressKey(Key key, Modifiers held) {
+    _waiting.push_back({.kind = Happening::Kind::Key, .key = key, .held = held});
+}
 void Input::Type(std::string_view text) {
     _waiting.push_back({.kind = Happening::Kind::Text, .text = std::string(text)});
 }
@@ -105,6 +113,7 @@ void Input::Handle(const Happening& next) {
             if (IsHeld() || _route.IsEcho(next.position)) return;    // there is one pointer only
             _route.MoveTo(next.position);
             _wentDown = true;
+            _isFinger = next.isFinger;
             CountTaps();
             PressedOn.RaiseGuarded(_route.Hit());
             _route.Press();
@@ -123,7 +132,7 @@ void Input::Handle(const Happening& next) {
         case Happening::Kind::Wheel: _route.TurnWheel(next.position); break;
         case Happening::Kind::Key:
             _keys.push_back(next.key);
-            KeyDown.RaiseGuarded(next.key);
+            KeyDown.RaiseGuarded(next.key, next.held);
             break;
         case Happening::Kind::Text: Typed.RaiseGuarded(next.text); break;
         case Happening::Kind::NextFrame: break;

@@ -11,8 +11,31 @@
 
 namespace engine {
 
-enum class Key { Other, Escape, Enter, Backspace, Delete, Left, Right, Home, End, Tab, Space };
+// The last four are Ctrl with a letter, whatever the keyboard has there.
+enum class Key {
+    Other,
+    Escape,
+    Enter,
+    Backspace,
+    Delete,
+    Left,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    Tab,
+    Space,
+    SelectAll,
+    Copy,
+    Cut,
+    Paste,
+};
 const EnumNames& NamesOf(Key);
+
+struct Modifiers {
+    bool shift = false, control = false;
+};
 
 // The finger on the screen, or the mouse with its button down.
 struct Touch {
@@ -26,13 +49,13 @@ struct Touch {
 class Input {
 public:
     // From the window, or from a test in its place. Positions are screen pixels from the lower left.
-    void Press(Vec2 screen);
+    void Press(Vec2 screen, bool isFinger = false);
     void MoveTo(Vec2 screen);
     void Release();
     void Cancel();    // the press ends, and nothing comes of it
     void Leave();     // nothing is on the screen any more: the finger was lifted, the mouse left the window
     void TurnWheel(Vec2 notches);    // to the right, and away from the player; parts of one too
-    void PressKey(Key key);
+    void PressKey(Key key, Modifiers held = {});
     void Type(std::string_view text);
     void Drag(Vec2 from, Vec2 to, int frames = 5);    // takes several: what is asked for next comes after it
 
@@ -52,13 +75,14 @@ public:
     bool WentUp() const { return _wentUp; }
     bool IsHeld() const { return _route.IsHeld(); }
     Vec2 Position() const { return _route.Position(); }
+    bool IsFinger() const { return _isFinger; }    // of the latest press; else the mouse
     std::optional<Touch> GetTouch() const;
     const Node* PressTaker() const { return _route.Taker(); }    // who got the latest press; may stand beside it
     bool WasPressed(Key key) const;                              // in this frame; once for each time it goes down
     void Take(Key key);    // by who hears of it in KeyDown: it counts as not pressed then
 
     Event<Node*> PressedOn;    // what is under the pointer, or none; nobody else has heard of the press yet
-    Event<Key> KeyDown;
+    Event<Key, Modifiers> KeyDown;
     Event<std::string_view> Typed;
 
     void Dispatch();    // a frame's first phase
@@ -68,7 +92,9 @@ private:
     struct Happening {
         enum class Kind { Press, Move, Release, Cancel, Leave, Wheel, Key, Text, NextFrame } kind;
         Vec2 position = {};    // or the notches
+        bool isFinger = false;
         Key key = Key::Other;
+        Modifiers held = {};
         std::string text = {};
     };
     void Handle(const Happening& happening);
@@ -76,7 +102,7 @@ private:
 
     std::deque<Happening> _waiting;
     PointerRoute _route;
-    bool _wentDown = false, _wentUp = false, _moved = false;
+    bool _wentDown = false, _wentUp = false, _moved = false, _isFinger = false;
     int _taps = 0;
     double _lastTap = 0;
     Vec2 _lastTapPosition;

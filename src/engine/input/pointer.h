@@ -44,6 +44,7 @@ struct DragBeginHandler {
 struct DragHandler {
     virtual ~DragHandler() = default;
     virtual void OnDrag(const PointerEvent& event) = 0;
+    virtual bool LeavesDrag() const { return false; }    // to a list around it, if there is one; asked at the press
 };
 struct DragEndHandler {
     virtual ~DragEndHandler() = default;

@@ -25,6 +25,17 @@ template <class... Handlers> Node* FindHearer(Node* node) {
     return nullptr;
 }
 
+Node* FindDragged(Node* under) {
+    const auto leavesDrag = [](const auto& component) {
+        const auto* handler = Hearing<DragHandler>(*component);
+        return handler && handler->LeavesDrag();
+    };
+    Node* const nearest = FindHearer<DragHandler>(under);
+    for (Node* node = nearest; node; node = FindHearer<DragHandler>(node->Parent()))
+        if (std::ranges::none_of(node->Components(), leavesDrag)) return node;
+    return nearest;
+}
+
 template <class Handler> void ForEachHearer(const Ref<Node>& to, const auto& tell) {
     const Node* node = to.Get();
     if (!IsThere(node)) return;
@@ -143,7 +154,7 @@ void PointerRoute::Press() {
     const Ref<Node> pressed = FindHearer<PointerDownHandler>(hit);
     _released = FindHearer<PointerUpHandler>(hit);
     _clicked = FindHearer<PointerClickHandler>(hit);
-    _dragged = FindHearer<DragHandler>(hit);
+    _dragged = FindDragged(hit);
     Tell(_dragged, &DragAwaitHandler::OnDragAwait, Event());
     Tell(pressed, &PointerDownHandler::OnPointerDown, Event());
 }

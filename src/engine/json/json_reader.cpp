@@ -200,7 +200,7 @@ private:
         double number;
         switch (_coming.type->kind) {
             case Kind::Text:
-                As<std::string>() = _coming.type == &json_types::Line ? InOneLine(text) : std::move(text);
+                As<std::string>() = _coming.type == &json_types::Line ? ReplaceBreaks(text, ' ') : std::move(text);
                 return;
             case Kind::Any: As<Value>() = std::move(text); return;
             case Kind::Flag:

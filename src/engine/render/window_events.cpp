@@ -18,12 +18,34 @@ Key KeyOf(SDL_Keycode code) {
         case SDLK_DELETE: return Key::Delete;
         case SDLK_LEFT: return Key::Left;
         case SDLK_RIGHT: return Key::Right;
+        case SDLK_UP: return Key::Up;
+        case SDLK_DOWN: return Key::Down;
         case SDLK_HOME: return Key::Home;
         case SDLK_END: return Key::End;
         case SDLK_TAB: return Key::Tab;
         case SDLK_SPACE: return Key::Space;
         default: return Key::Other;
     }
+}
+
+// With Ctrl a key is a command. But some systems report AltGr as Ctrl with Alt, and that writes.
+bool IsCommand(Uint16 held) { return (held & (KMOD_CTRL | KMOD_GUI)) && !(held & (KMOD_ALT | KMOD_MODE)); }
+
+// By the letter on it. A keyboard for other letters than Latin ones has these commands in the usual places.
+Key CommandOf(const SDL_Keysym& pressed) {
+    constexpr struct {
+        SDL_Keycode letter;
+        SDL_Scancode place;
+        Key key;
+    } commands[]{{SDLK_a, SDL_SCANCODE_A, Key::SelectAll},
+                 {SDLK_c, SDL_SCANCODE_C, Key::Copy},
+                 {SDLK_x, SDL_SCANCODE_X, Key::Cut},
+                 {SDLK_v, SDL_SCANCODE_V, Key::Paste}};
+    constexpr SDL_Keycode behindLatin = 0x250;
+    for (const auto& command : commands)
+        if (pressed.sym < behindLatin ? pressed.sym == command.letter : pressed.scancode == command.place)
+            return command.key;
+    return KeyOf(pressed.sym);
 }
 
 // The mouse moves in the window's points, which may hold several pixels each.
@@ -52,20 +74,18 @@ void HandleWindow(const SDL_WindowEvent& event) {
 }
 
 void HandleKey(const SDL_KeyboardEvent& event) {
-    const Key key = KeyOf(event.keysym.sym);
-    const bool edits = key == Key::Backspace || key == Key::Delete || key == Key::Left || key == Key::Right;
-    if (key != Key::Other && (edits || !event.repeat)) input.PressKey(key);
-    if (event.keysym.sym != SDLK_v || !(event.keysym.mod & (KMOD_CTRL | KMOD_GUI))) return;
-    if (char* text = SDL_GetClipboardText()) {
-        input.Type(text);
-        SDL_free(text);
-    }
+    const bool isCommand = IsCommand(event.keysym.mod);
+    const Key key = isCommand ? CommandOf(event.keysym) : KeyOf(event.keysym.sym);
+    const bool isForScreens = key == Key::Escape || key == Key::Enter || key == Key::Tab || key == Key::Space;
+    if (key == Key::Other || (isForScreens && event.repeat)) return;
+    input.PressKey(key, {.shift = (event.keysym.mod & KMOD_SHIFT) != 0, .control = isCommand});
 }
 
 }    // namespace
 
 void PumpWindowEvents() {
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+    static Uint16 held = KMOD_NONE;    // after the latest key that was worked off; SDL's own state is that of the last
     for (SDL_Event event; SDL_PollEvent(&event);) {
         switch (event.type) {
             case SDL_QUIT: application.Quit(); break;
@@ -73,7 +93,8 @@ void PumpWindowEvents() {
             case SDL_MOUSEMOTION: input.MoveTo(ToScreen(event.motion.windowID, event.motion.x, event.motion.y)); break;
             case SDL_MOUSEBUTTONDOWN:
                 if (event.button.button == SDL_BUTTON_LEFT)
-                    input.Press(ToScreen(event.button.windowID, event.button.x, event.button.y));
+                    input.Press(ToScreen(event.button.windowID, event.button.x, event.button.y),
+                                event.button.which == SDL_TOUCH_MOUSEID);
                 break;
             // After a release that another window got, SDL reports the next press of the button only as a finger's.
             case SDL_FINGERDOWN:
@@ -90,8 +111,11 @@ void PumpWindowEvents() {
                 input.MoveTo(ToScreen(event.wheel.windowID, event.wheel.mouseX, event.wheel.mouseY));
                 input.TurnWheel({event.wheel.preciseX, event.wheel.preciseY});
                 break;
-            case SDL_KEYDOWN: HandleKey(event.key); break;
-            case SDL_TEXTINPUT: input.Type(event.text.text); break;
+            case SDL_KEYDOWN: HandleKey(event.key); [[fallthrough]];
+            case SDL_KEYUP: held = event.key.keysym.mod; break;
+            case SDL_TEXTINPUT:
+                if (!IsCommand(held)) input.Type(event.text.text);    // which keys of other alphabets do even then
+                break;
             default: break;
         }
     }

@@ -4,7 +4,9 @@
 #include <cmath>
 
 #include "engine/base/clock.h"
+#include "engine/base/regex.h"
 #include "engine/base/text.h"
+#include "engine/device/device.h"
 #include "engine/render/camera.h"
 #include "engine/scene/fields.h"
 
@@ -17,56 +19,154 @@ std::size_t CountCharacters(std::string_view text) {
     return count;
 }
 
-std::size_t ByteOf(std::string_view text, std::size_t character) {
-    std::size_t position = 0;
-    for (; character > 0 && position < text.size(); --character) NextCharacter(text, position);
-    return position;
+bool IsDigit(char32_t character) { return character >= '0' && character <= '9'; }
+bool IsInvisible(char32_t c) { return c == 0x200B || c == 0x2060 || c == 0xFEFF; }    // and joins no emoji
+
+// --- words: each part of a text is one, or a number, or blanks, or other signs
+
+std::size_t PartEnd(std::string_view text, std::size_t start) {
+    static const Regex part(R"((?x) [\s\p{Z}]++ | [^\s\p{Z}\p{L}\p{N}_]++ |
+        (?: [\p{L}\p{N}\p{M}\p{Cf}_] | (?<=\p{N}) [.,] (?=\p{N}) | (?<=\p{L}) ['\x{2019}] (?=\p{L}) )++)");
+    std::size_t end = start;
+    SkipSign(text, end);
+    return std::max(end, start + part.LengthAt(text, start));
+}
+
+bool IsBlankAt(std::string_view text, std::size_t place) { return IsWhiteSpace(NextCharacter(text, place)); }
+
+std::size_t WordStartBefore(std::string_view text, std::size_t place) {
+    std::size_t found = 0;
+    for (std::size_t start = 0; start < place; start = PartEnd(text, start))
+        if (!IsBlankAt(text, start)) found = start;
+    return found;
+}
+
+std::size_t WordEndBehind(std::string_view text, std::size_t place) {
+    for (std::size_t start = 0, end = 0; start < text.size(); start = end) {
+        end = PartEnd(text, start);
+        if (end > place && !IsBlankAt(text, start)) return end;
+    }
+    return text.size();
 }
 
 }    // namespace
 
+struct InputField::Stop {
+    std::size_t place;
+    Rect caret;
+};
+
 // --- the text
 
 void InputField::SetText(std::string value) {
+    if (value == GetText()) return;
+    // Code groups the digits of a number while it is written: the caret stays between the same two.
+    const std::string_view behind = std::string_view(GetText()).substr(_caret);
+    auto digitsBehind = digits ? std::ranges::count_if(behind, IsDigit) : 0;
     text->SetText(std::move(value));
-    _caret = std::min(_caret, CountCharacters(GetText()));
+    std::size_t caret = GetText().size();
+    for (; digitsBehind > 0; --digitsBehind) caret = Before(caret);
+    Select(caret, caret);
     Show();
 }
 
-void InputField::MoveCaretToEnd() { _caret = CountCharacters(GetText()); }
-
-void InputField::Replace(std::size_t from, std::size_t to, std::string_view with) {
+void InputField::Replace(Range range, std::string_view with) {
     std::string changed = GetText();
-    const std::size_t start = ByteOf(changed, from);
-    changed.replace(start, ByteOf(changed, to) - start, with);
-    if (changed == GetText()) return;
-    _caret = from + CountCharacters(with);
-    SetText(std::move(changed));
-    onChanged.Raise(GetText());
+    changed.replace(range.from, range.to - range.from, with);
+    const std::size_t caret = range.from + with.size();
+    const bool isNew = changed != GetText();
+    if (isNew) text->SetText(std::move(changed));
+    Select(caret, caret);
+    Show();
+    if (isNew) onChanged.Raise(GetText());
 }
 
 void InputField::Write(std::string_view typed) {
-    const std::string sound = RepairUtf8(typed);
+    const std::string sound = ReplaceBreaks(RepairUtf8(typed), keepsLineBreaks ? '\n' : ' ');
     std::string taken;
     for (std::size_t position = 0; position < sound.size();) {
-        const char32_t character = NextCharacter(sound, position);
-        const bool fits = digits ? character >= '0' && character <= '9' : character >= ' ' && character != 0x7F;
-        if (fits || (keepsLineBreaks && character == '\n')) AppendUtf8(taken, character);
+        char32_t character = NextCharacter(sound, position);
+        if (character == '\t') character = ' ';
+        const bool isText = character == '\n' || (character >= ' ' && character != 0x7F && !IsInvisible(character));
+        if (digits ? IsDigit(character) : isText) AppendUtf8(taken, character);
     }
-    if (limit > 0) taken = CutUtf16(taken, std::max(0, limit - static_cast<int>(Utf16Length(GetText()))));
-    Replace(_caret, _caret, taken);
+    const Range selected = Selected();
+    if (limit > 0) {
+        const std::string_view all = GetText();
+        const std::size_t kept = Utf16Length(all.substr(0, selected.from)) + Utf16Length(all.substr(selected.to));
+        taken = CutSigns(taken, std::max(0, limit - static_cast<int>(kept)));
+    }
+    if (!taken.empty()) Replace(selected, taken);
+}
+
+// --- places in it
+
+std::size_t InputField::Behind(std::size_t place) const {
+    const std::string& all = GetText();
+    if (place < all.size()) SkipSign(all, place);
+    while (digits && place < all.size() && !IsDigit(all[place])) ++place;
+    return place;
+}
+
+std::size_t InputField::Before(std::size_t place) const {
+    std::size_t before = 0;
+    for (std::size_t next = 0; next < place; next = Behind(next)) before = next;
+    return before;
+}
+
+std::size_t InputField::LetterAt(std::size_t place) const {
+    return CountCharacters(std::string_view(GetText()).substr(0, place));
+}
+
+std::vector<InputField::Stop> InputField::Stops() const {
+    const std::string_view all = GetText();
+    std::vector<Stop> stops{{0, text->CaretAt(0)}};
+    for (std::size_t place = 0, letter = 0; place < all.size();) {
+        const std::size_t next = Behind(place);
+        letter += CountCharacters(all.substr(place, next - place));
+        place = next;
+        stops.push_back({place, text->CaretAt(letter)});
+    }
+    return stops;
+}
+
+// Of the nearest line.
+std::size_t InputField::Nearest(const std::vector<Stop>& stops, Vec2 point) {
+    const auto distance = [&](const Stop& stop) {
+        return std::pair(std::abs(stop.caret.Center().y - point.y), std::abs(stop.caret.x - point.x));
+    };
+    return std::ranges::min(stops, {}, distance).place;
+}
+
+std::size_t InputField::PlaceFor(Key key) const {
+    const std::size_t end = GetText().size();
+    const Rect caret = text->CaretAt(LetterAt(_caret));
+    std::vector<Stop> stops = Stops();
+    std::erase_if(stops, [&](const Stop& stop) {
+        const float lines = (stop.caret.y - caret.y) / caret.height;    // how far above
+        return key == Key::Up ? lines < 0.5f : key == Key::Down ? lines > -0.5f : std::abs(lines) > 0.5f;
+    });
+    if (stops.empty()) return key == Key::Up ? 0 : end;
+    if (key == Key::Home) return stops.front().place;
+    if (key == Key::End) return stops.back().place;
+    return Nearest(stops, {_column.value_or(caret.x), caret.Center().y});
+}
+
+bool InputField::RunsToTheLeft() const {
+    const auto placeOf = [&](Key key) { return text->CaretAt(LetterAt(PlaceFor(key))).x; };
+    return placeOf(Key::End) < placeOf(Key::Home);
 }
 
 // --- editing
 
 void InputField::Edit() {
     if (IsEditing() || !IsActive()) return;
-    _onKey = input.KeyDown.Subscribe([this](Key key) { HandleKey(key); });
+    _onKey = input.KeyDown.Subscribe([this](Key key, Modifiers held) { HandleKey(key, held); });
     _onTyped = input.Typed.Subscribe([this](std::string_view typed) { Write(typed); });
     _onPress = input.PressedOn.Subscribe([this](const Node* hit) {
         if (!hit || !hit->IsInside(GetNode())) EndEdit();
     });
-    MoveCaretToEnd();
+    Select(GetText().size(), GetText().size());
     Show();
 }
 
@@ -77,67 +177,122 @@ void InputField::EndEdit() {
     onEndEdit.Raise(GetText());
 }
 
-void InputField::HandleKey(Key key) {
-    const std::size_t end = CountCharacters(GetText());
-    _caretSince = clock.UnscaledTime();
+void InputField::HandleKey(Key key, Modifiers held) {
+    if (key == Key::Other || key == Key::Escape || key == Key::Tab) return;
+    input.Take(key);    // the screen behind isn't meant
+    if ((key == Key::Left || key == Key::Right) && RunsToTheLeft()) key = key == Key::Left ? Key::Right : Key::Left;
+    const std::string& all = GetText();
+    const Range selected = Selected();
+    const bool isSelected = selected.from < selected.to;
+    const auto before = [&] { return held.control ? WordStartBefore(all, _caret) : Before(_caret); };
+    const auto behind = [&] { return held.control ? WordEndBehind(all, _caret) : Behind(_caret); };
+    const auto move = [&](std::size_t caret) { Select(held.shift ? _anchor : caret, caret); };
+    const bool leavesSelection = isSelected && !held.shift && !held.control;
     switch (key) {
         case Key::Enter:
             if (keepsLineBreaks) return Write("\n");
             if (!staysOnSubmit) EndEdit();
             return onSubmit.Raise();
-        case Key::Backspace:
-            if (_caret > 0) Replace(_caret - 1, _caret, "");
-            break;
-        case Key::Delete:
-            if (_caret < end) Replace(_caret, _caret + 1, "");
-            break;
-        case Key::Left:
-            if (_caret > 0) --_caret;
-            break;
-        case Key::Right:
-            if (_caret < end) ++_caret;
-            break;
-        case Key::Home: _caret = 0; break;
-        case Key::End: _caret = end; break;
-        default: break;
+        case Key::Backspace: return Replace(isSelected ? selected : Range{before(), _caret}, "");
+        case Key::Delete: return Replace(isSelected ? selected : Range{_caret, behind()}, "");
+        case Key::Left: return move(leavesSelection ? selected.from : before());
+        case Key::Right: return move(leavesSelection ? selected.to : behind());
+        case Key::Home: return move(held.control ? 0 : PlaceFor(key));
+        case Key::End: return move(held.control ? all.size() : PlaceFor(key));
+        case Key::Up:
+        case Key::Down: {
+            const float column = _column.value_or(text->CaretAt(LetterAt(_caret)).x);
+            move(PlaceFor(key));
+            _column = column;
+            return;
+        }
+        case Key::SelectAll: return Select(0, all.size());
+        case Key::Copy:
+        case Key::Cut:
+            if (isSelected) device.SetClipboard(all.substr(selected.from, selected.to - selected.from));
+            if (isSelected && key == Key::Cut) Replace(selected, "");
+            return;
+        case Key::Paste: return Write(device.Clipboard());
+        default: return;
     }
+}
+
+void InputField::Select(std::size_t anchor, std::size_t caret) {
+    _anchor = anchor;
+    _caret = caret;
+    _pressed = Selected();
+    _column.reset();
+    _caretSince = clock.UnscaledTime();
+}
+
+// --- the pointer
+
+std::optional<Vec2> InputField::ToText(Vec2 screen) const {
+    return text->GetRectangle().FromWorld(camera.ToWorld(screen));
 }
 
 void InputField::OnPointerDown(const PointerEvent& event) {
     Edit();
-    const auto place = text->GetRectangle().FromWorld(camera.ToWorld(event.position));
-    if (!place) return;
-    // The nearest gap between two letters, of the nearest line.
-    const std::size_t end = CountCharacters(GetText());
-    std::pair nearest(INFINITY, INFINITY);
-    for (std::size_t letter = 0; letter <= end; ++letter) {
-        const Rect caret = text->CaretAt(letter);
-        const std::pair distance(std::abs(caret.Center().y - place->y), std::abs(caret.x - place->x));
-        if (distance >= nearest) continue;
-        nearest = distance;
-        _caret = letter;
-    }
-    _caretSince = clock.UnscaledTime();
+    const auto point = ToText(event.position);
+    if (!point) return;
+    const std::size_t caret = Nearest(Stops(), *point);
+    Select(caret, caret);
+    if (const auto touch = input.GetTouch(); touch && touch->taps > 1) SelectWordAt(*point);
 }
+
+void InputField::SelectWordAt(Vec2 point) {
+    const std::string& all = GetText();
+    std::size_t sign = _caret;    // or the one before it: a place is the nearest one from both of its sides
+    if (sign > 0) {
+        const Rect area = text->AreaOf(LetterAt(Before(sign)));
+        if (sign == all.size() || (point.x >= area.x && point.x < area.Right())) sign = Before(sign);
+    }
+    for (std::size_t start = 0, end = 0; start < all.size(); start = end) {
+        end = PartEnd(all, start);
+        if (end > sign) return Select(start, end);
+    }
+}
+
+void InputField::OnDrag(const PointerEvent& event) {
+    const auto point = ToText(event.position);
+    if (!point || !IsEditing()) return;
+    const std::size_t caret = Nearest(Stops(), *point);
+    const Range pressed = _pressed;    // stays selected: it may be a word
+    if (caret < pressed.from) Select(pressed.to, caret);
+    else Select(pressed.from, std::max(caret, pressed.to));
+    _pressed = pressed;
+}
+
+// --- how it looks
 
 void InputField::Show() {
     _caretSince = clock.UnscaledTime();
     if (placeholder) placeholder->SetActive(GetText().empty());
     if (focus) focus->SetActive(IsEditing());
+    ShowSelection();
+}
+
+void InputField::ShowSelection() {
+    const Range selected = IsEditing() ? Selected() : Range{};
+    text->ShowSelection(LetterAt(selected.from), LetterAt(selected.to), selection);
+    const bool isOn = std::fmod(clock.UnscaledTime() - _caretSince, 1) < 0.5;
+    const bool hasCaret = IsEditing() && isOn && selected.from == selected.to;
+    text->ShowCaret(hasCaret ? std::optional(LetterAt(_caret)) : std::nullopt);
 }
 
 void InputField::OnLateUpdate(float) {
-    const bool isOn = std::fmod(clock.UnscaledTime() - _caretSince, 1) < 0.5;
-    text->ShowCaret(IsEditing() && isOn ? std::optional(_caret) : std::nullopt);
+    ShowSelection();
 
     // What is written has to be seen; else the beginning.
     const Rect area = text->GetRectangle().Area(), first = text->CaretAt(0),
                last = text->CaretAt(CountCharacters(GetText()));
-    const Rect caret = IsEditing() ? text->CaretAt(_caret) : first;
+    const Rect caret = IsEditing() ? text->CaretAt(LetterAt(_caret)) : first;
     Vec2 shift;
-    if (last.Right() - first.x > area.width) {
+    const float left = std::min({text->Bounds().x, first.x, last.x}),
+                right = std::max({text->Bounds().Right(), first.Right(), last.Right()});
+    if (right - left > area.width) {
         const float seen = std::min(std::max(_shift.x, area.x - caret.x), area.Right() - caret.Right());
-        shift.x = std::clamp(seen, area.Right() - last.Right(), area.x - first.x);
+        shift.x = std::clamp(seen, area.Right() - right, area.x - left);
     }
     if (last.y < first.y && last.y < area.y) {    // it wraps, and has more lines than there is room for
         const float seen = std::min(std::max(_shift.y, area.y - caret.y), area.Top() - caret.Top());
@@ -154,6 +309,7 @@ void InputField::Describe(Fields& fields) {
     fields.Link("text", text);
     fields.Link("placeholder", placeholder, Need::Optional);
     fields.Link("focus", focus, Need::Optional);
+    fields.Value("selection", selection);
     fields.Value("digits", digits, Need::Optional);
     fields.Value("keepsLineBreaks", keepsLineBreaks, Need::Optional);
     fields.Value("staysOnSubmit", staysOnSubmit, Need::Optional);

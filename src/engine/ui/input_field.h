@@ -1,6 +1,8 @@
 #pragma once
+#include <algorithm>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/input/input.h"
 #include "engine/scene/listeners.h"
@@ -10,12 +12,11 @@ namespace engine {
 
 // Where the player writes. Editing begins with a press on it, and ends with Enter, a press elsewhere or when it is
 // hidden or switched off. Its node needs something that can be hit.
-class InputField : public Component, public PointerDownHandler {
+class InputField : public Component, public PointerDownHandler, public DragHandler {
 public:
     const std::string& GetText() const { return text->GetText(); }
     void SetText(std::string value);    // no event, as the player didn't write it
     void SetLimit(int units) { limit = units; }
-    void MoveCaretToEnd();
 
     bool IsEditing() const { return static_cast<bool>(_onKey); }
     void Edit();
@@ -25,28 +26,52 @@ public:
     Listeners<> onSubmit;    // after Enter
 
     void OnPointerDown(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+    // A finger pulls the page, and so does the mouse until the field is edited.
+    bool LeavesDrag() const override { return input.IsFinger() || !IsEditing(); }
     void OnCreated() override;
     void OnDisabled() override { EndEdit(); }
     void OnLateUpdate(float seconds) override;
     void Describe(Fields& fields) override;
 
 private:
+    // Places count the text's bytes. The caret stands between signs, and never in front of what groups the digits.
+    struct Range {
+        std::size_t from = 0, to = 0;
+    };
+    struct Stop;
+    std::size_t Behind(std::size_t place) const;
+    std::size_t Before(std::size_t place) const;
+    std::size_t LetterAt(std::size_t place) const;    // as the text counts them
+    std::vector<Stop> Stops() const;
+    static std::size_t Nearest(const std::vector<Stop>& stops, Vec2 point);
+    std::size_t PlaceFor(Key key) const;    // Up, Down, Home or End
+    bool RunsToTheLeft() const;             // the line with the caret, as Arabic
+    std::optional<Vec2> ToText(Vec2 screen) const;
+
     void Write(std::string_view typed);
-    void HandleKey(Key key);
-    void Replace(std::size_t from, std::size_t to, std::string_view with);
+    void Replace(Range range, std::string_view with);
+    void HandleKey(Key key, Modifiers held);
+    Range Selected() const { return {std::min(_caret, _anchor), std::max(_caret, _anchor)}; }
+    void Select(std::size_t anchor, std::size_t caret);
+    void SelectWordAt(Vec2 point);
     void Show();
+    void ShowSelection();
 
     Ref<Text> text;
     Ref<Node> placeholder;    // there while it is empty
     Ref<Node> focus;          // there while it is edited
+    Color selection;          // behind what is selected
     bool digits = false;
     bool keepsLineBreaks = false;    // then Enter writes one
     bool staysOnSubmit = false;      // Enter doesn't end the editing: the next message may follow
     int limit = 0;                   // 16-bit units; 0 is none
 
-    std::size_t _caret = 0;    // characters in front of it
-    double _caretSince = 0;    // when it moved last: it blinks from there on
-    Vec2 _shift;               // of a text that is longer or higher than its rectangle
+    std::size_t _anchor = 0, _caret = 0;    // what lies between them is selected
+    Range _pressed;                         // what was selected when a drag began
+    std::optional<float> _column;           // along which Up and Down go
+    double _caretSince = 0;                 // when it moved last: it blinks from there on
+    Vec2 _shift;                            // of a text that is longer or higher than its rectangle
     Subscription _onKey, _onTyped, _onPress;
 };
 

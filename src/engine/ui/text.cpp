@@ -1,5 +1,7 @@
 #include "engine/ui/text.h"
 
+#include <algorithm>
+
 #include "engine/render/camera.h"
 #include "engine/render/font_face.h"
 #include "engine/render/painter.h"
@@ -130,7 +132,27 @@ void Text::Rebuild() {
 
 void Text::SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners) { Laid().SetCorners(letter, corners); }
 
+void Text::DrawSelection(Painter& painter) const {
+    Rect run;    // letters side by side, whichever way they are read
+    const auto fill = [&] {
+        const float gap = run.height * (font.lineHeight - 1);    // between two lines
+        if (run.width > 0) painter.Fill({run.x, run.y - gap / 2, run.width, run.height + gap}, _selection.background);
+    };
+    for (std::size_t letter = _selection.from; letter < std::min(_selection.to, Letters().size()); ++letter) {
+        Rect area = AreaOf(letter);
+        const float blank = area.height / 4;
+        if (Letters()[letter].character == '\n') area.width = blank;
+        const bool goesOn = area.y == run.y && area.x < run.Right() + blank && area.Right() > run.x - blank;
+        if (!goesOn) fill();
+        const float left = goesOn ? std::min(run.x, area.x) : area.x,
+                    right = goesOn ? std::max(run.Right(), area.Right()) : area.Right();
+        run = {left, area.y, right - left, area.height};
+    }
+    fill();
+}
+
 void Text::Draw(Painter& painter) {
+    DrawSelection(painter);
     Laid().Draw(painter, color, shadow);
     if (_caret) painter.Fill(CaretAt(*_caret), color);
 }

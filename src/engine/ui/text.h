@@ -31,7 +31,9 @@ public:
     Rect Bounds() const;    // of all lines, in the rectangle's frame
     std::optional<std::string> LinkAt(Vec2 screen) const;
     Rect CaretAt(std::size_t letter) const;    // in front of it, or behind the last
+    Rect AreaOf(std::size_t letter) const { return Laid().AreaOf(letter); }
     void ShowCaret(std::optional<std::size_t> letter) { _caret = letter; }
+    void ShowSelection(std::size_t from, std::size_t to, Color background) { _selection = {from, to, background}; }
 
     // For effects that move letters: corners hold until the text changes or Rebuild is called.
     bool HasChanged() const;    // since the last Rebuild
@@ -50,6 +52,7 @@ private:
     void Change();
     TextStyle Style() const;
     TextLayout& Laid() const;
+    void DrawSelection(Painter& painter) const;
 
     std::string text;
     TextKey key;
@@ -67,6 +70,10 @@ private:
     mutable std::optional<Rect> _laidFor;    // none when something else changed
     bool _hasChanged = true;
     std::optional<std::size_t> _caret;
+    struct {
+        std::size_t from = 0, to = 0;
+        Color background;
+    } _selection;
     Subscription _onLanguage;
 };
 

@@ -35,7 +35,6 @@ void InputFieldFormatter::OnValueChanged(const std::string& value) {
 
 void InputFieldFormatter::SetValue(std::int64_t number) {
     iField->SetText(number == 0 ? std::string() : Util::NumberToString(number));
-    iField->MoveCaretToEnd();
 }
 
 void InputFieldFormatter::OnEndEdit(const std::string& value) { SetLimitedValue(NumberIn(value)); }

@@ -213,7 +213,7 @@ std::string Follow(const std::string& lines) {
     std::ofstream(folder / "walk") << lines;
     std::string typed;
     const Subscription onTyped = input.Typed.Subscribe([&](std::string_view text) { typed += text; });
-    const Subscription onKey = input.KeyDown.Subscribe([&](Key key) { typed += "<" + EnumName(key) + ">"; });
+    const Subscription onKey = input.KeyDown.Subscribe([&](Key key, Modifiers) { typed += "<" + EnumName(key) + ">"; });
     InputScript script(folder / "walk");
     try {
         while (script.Step()) StepFrame(0.1);

@@ -101,13 +101,46 @@ TEST(WindowEvents, BecomeInput) {
     button(SDL_MOUSEBUTTONUP, SDL_BUTTON_LEFT, 160, 270);
     frame();
 
-    std::string typed;
-    const Subscription onTyped = input.Typed.Subscribe([&](std::string_view text) { typed += text; });
-    push(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "ğ", sizeof event.text.text); });
-    SDL_SetClipboardText("KUPON");
-    push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym = {SDL_SCANCODE_V, SDLK_v, KMOD_LCTRL, 0}; });
+    EXPECT_FALSE(input.IsFinger());
+    push(SDL_MOUSEBUTTONDOWN, [](SDL_Event& event) {
+        event.button.button = SDL_BUTTON_LEFT;
+        event.button.which = SDL_TOUCH_MOUSEID;
+    });
+    button(SDL_MOUSEBUTTONUP, SDL_BUTTON_LEFT, 0, 0);
     frame();
-    EXPECT_EQ(typed, "ğKUPON");
+    EXPECT_TRUE(input.IsFinger());
+
+    // A key, what it writes all the same, and what becomes of it.
+    const struct {
+        SDL_Keysym pressed;
+        const char *text, *heard;
+    } strokes[]{
+        {{SDL_SCANCODE_G, U'ğ', KMOD_NONE, 0}, "ğ", "ğ"},
+        {{SDL_SCANCODE_LEFT, SDLK_LEFT, KMOD_LCTRL | KMOD_RSHIFT, 0}, "", "<Left with Shift with Ctrl>"},
+        {{SDL_SCANCODE_UP, SDLK_UP, KMOD_NUM, 0}, "", "<Up>"},
+        {{SDL_SCANCODE_V, SDLK_v, KMOD_LCTRL, 0}, "", "<Paste with Ctrl>"},
+        {{SDL_SCANCODE_V, U'м', KMOD_LCTRL, 0}, "м", "<Paste with Ctrl>"},    // Russian
+        {{SDL_SCANCODE_V, U'м', KMOD_NONE, 0}, "м", "м"},
+        {{SDL_SCANCODE_A, U'α', KMOD_RCTRL, 0}, "α", "<SelectAll with Ctrl>"},    // Greek
+        {{SDL_SCANCODE_V, SDLK_c, KMOD_LCTRL, 0}, "", "<Copy with Ctrl>"},        // Turkish F
+        {{SDL_SCANCODE_X, U'ö', KMOD_LCTRL, 0}, "ö", ""},
+        {{SDL_SCANCODE_Q, SDLK_q, KMOD_LCTRL | KMOD_RALT, 0}, "@", "@"},    // AltGr
+        {{SDL_SCANCODE_V, SDLK_v, KMOD_LCTRL | KMOD_RALT, 0}, "“", "“"},
+    };
+    std::string heard;
+    const Subscription onTyped = input.Typed.Subscribe([&](std::string_view text) { heard += text; });
+    const Subscription onKey = input.KeyDown.Subscribe([&](Key key, Modifiers held) {
+        heard += "<" + EnumName(key) + (held.shift ? " with Shift" : "") + (held.control ? " with Ctrl" : "") + ">";
+    });
+    for (const auto& [pressed, text, expected] : strokes) {
+        heard.clear();
+        push(SDL_KEYDOWN, [&](SDL_Event& event) { event.key.keysym = pressed; });
+        if (*text)
+            push(SDL_TEXTINPUT, [&](SDL_Event& event) { SDL_strlcpy(event.text.text, text, sizeof event.text.text); });
+        push(SDL_KEYUP, [&](SDL_Event& event) { event.key.keysym = {pressed.scancode, pressed.sym, KMOD_NONE, 0}; });
+        frame();
+        EXPECT_EQ(heard, expected) << pressed.scancode << " " << text;
+    }
     CloseSurface();
     input.Reset();
     screen = {};

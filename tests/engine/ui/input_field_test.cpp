@@ -2,6 +2,8 @@
 
 #include "engine/base/console.h"
 #include "engine/base/text.h"
+#include "engine/device/device.h"
+#include "engine/ui/scroll_area.h"
 #include "tests/engine/ui/ui_fixture.h"
 
 using namespace engine;
@@ -18,16 +20,29 @@ protected:
     void Type(const char* text) {
         Run([&] { input.Type(text); });
     }
-    void Press(std::initializer_list<Key> keys) {
+    struct Stroke {
+        Stroke(Key key, Modifiers held = {}) : key(key), held(held) {}
+        Key key;
+        Modifiers held;
+    };
+    void Press(const std::vector<Stroke>& strokes) {
         Run([&] {
-            for (const Key key : keys) input.PressKey(key);
+            for (const Stroke& stroke : strokes) input.PressKey(stroke.key, stroke.held);
         });
+    }
+    std::string Copied() {
+        device.SetClipboard("(nothing)");
+        Press({Key::Copy});
+        return device.Clipboard();
+    }
+    static Vec2 Behind(const Text& text, std::size_t letter) {    // on the screen
+        return camera.ToScreen(text.GetNode().World().Point(text.CaretAt(letter).Center()).XY());
     }
 
     Node& root = Load(R"(
         <node><Canvas/>
             <node name="Field"><Rectangle size="200 40"/><Image/><Mask/>
-                <InputField text="Words" placeholder="Hint" focus="Frame" limit="12"/>
+                <InputField text="Words" selection="#CDEDE8" placeholder="Hint" focus="Frame" limit="12"/>
                 <node name="Frame"><Image/></node>
                 <node name="Words"><Rectangle fill="Both" margins="10 0"/><Text align="Left"/></node>
                 <node name="Hint"><Text text="Adın"/></node>
@@ -45,7 +60,7 @@ TEST_F(InputFieldTest, TakesWhatThePlayerWrites) {
     EXPECT_TRUE(root.Find("Field/Hint")->IsActive());
     Run([] { input.Click("Field"); });
     EXPECT_TRUE(root.Find("Field/Frame")->IsActive());
-    Type("Işık\n");
+    Type("Işık\a");
     Type("ğ");
     Press({Key::Left, Key::Left, Key::Backspace, Key::Delete, Key::End});
     Type("çÖ😀 uzunca");
@@ -112,6 +127,153 @@ TEST_F(InputFieldTest, ShowsThePlaceWhereItIsWritten) {
     EXPECT_NEAR(caret(0), 10, 0.1f);
     Press({Key::End, Key::Enter});
     EXPECT_NEAR(caret(0), 10, 0.1f);    // at rest it shows the beginning
+}
+
+constexpr Modifiers shift{.shift = true}, control{.control = true}, both{true, true};
+
+TEST_F(InputFieldTest, WritesInPlaceOfWhatIsSelected) {
+    const struct {
+        const char* text;
+        std::vector<Stroke> strokes;
+        const char* selected;
+        const char* result;    // once "!" was typed
+    } cases[]{
+        {"Selam", {Key::SelectAll}, "Selam", "!"},
+        {"Selam", {{Key::Left, shift}, {Key::Left, shift}, {Key::Right, shift}}, "m", "Sela!"},
+        {"Selam", {{Key::Home, shift}}, "Selam", "!"},
+        {"Selam", {Key::Home, Key::Right, {Key::End, shift}}, "elam", "S!"},
+        {"Selam", {Key::Home, Key::Right, {Key::Right, shift}, {Key::Right, shift}, Key::Left}, "", "S!elam"},
+        {"Selam", {{Key::Left, shift}, {Key::Left, shift}, Key::Right}, "", "Selam!"},
+        {"Selam", {Key::SelectAll, Key::Backspace}, "", "!"},
+        {"Selam", {Key::Home, {Key::Right, shift}, Key::Delete}, "", "!elam"},
+        {"Selam", {{Key::Left, shift}, Key::Cut, Key::Home, Key::Paste}, "", "m!Sela"},
+        {"e\u0301👨‍👩‍👧👍🏽",
+         {{Key::Left, shift}, {Key::Left, shift}},
+         "👨‍👩‍👧👍🏽",
+         "e\u0301!"},
+        {"a👨‍👩‍👧e\u0301", {Key::Backspace, Key::Backspace}, "", "a!"},
+
+        {"Ali'nin 1.500 çipi", {{Key::Left, control}, {Key::Left, both}}, "1.500 ", "Ali'nin !çipi"},
+        {"Ali'nin 1.500 çipi", {Key::Home, {Key::Right, both}}, "Ali'nin", "! 1.500 çipi"},
+        {"Çok iyi 😀😀", {{Key::Backspace, control}}, "", "Çok iyi !"},
+        {"Çok iyi!!", {{Key::Backspace, control}, {Key::Backspace, control}}, "", "Çok !"},
+        {"Çok iyi", {Key::Home, {Key::Delete, control}, {Key::Delete, control}}, "", "!"},
+    };
+    field.SetLimit(18);    // the longest of them
+    Run([] { input.Click("Field"); });
+    for (const auto& one : cases) {
+        field.SetText("");
+        field.SetText(one.text);
+        Press(one.strokes);
+        EXPECT_EQ(Copied(), *one.selected ? one.selected : "(nothing)") << one.text;
+        Type("!");
+        EXPECT_EQ(field.GetText(), one.result) << one.text;
+    }
+}
+
+TEST_F(InputFieldTest, PastesWhatSuitsIt) {
+    Node& forms = Load(R"(
+        <node><Canvas/>
+            <node name="Line"><Rectangle size="200 40"/><Image/><InputField text="." selection="#CDEDE8" limit="14"/><Text/></node>
+            <node name="Lines"><Rectangle at="Top" size="200 40"/><Image/><InputField text="." selection="#CDEDE8" keepsLineBreaks="true"/><Text/></node>
+            <node name="Number"><Rectangle at="Bottom" size="200 40"/><Image/><InputField text="." selection="#CDEDE8" digits="true"/><Text/></node>
+        </node>)");
+    root.SetActive(false);
+    const struct {
+        const char* copied;
+        const char *line, *lines, *number;
+    } cases[]{
+        {"8\r\nmasada\nbul", "8 masada bul", "8\nmasada\nbul", "8"},
+        {"656.700", "656.700", "656.700", "656700"},
+        {"\uFEFFKU\u200BPON\u2060", "KUPON", "KUPON", ""},
+        {"a\tb\x01", "a b", "a b", ""},
+        {"Biz: 👨‍👩‍👧❤️", "Biz: 👨‍👩‍👧", "Biz: 👨‍👩‍👧❤️", ""},
+        {"Hepimiz 👨‍👩‍👧", "Hepimiz ", "Hepimiz 👨‍👩‍👧", ""},    // half a family is another one
+    };
+    for (const auto& one : cases)
+        for (const auto& [name, result] : {std::pair("Line", one.line), {"Lines", one.lines}, {"Number", one.number}}) {
+            device.SetClipboard(one.copied);
+            Run([&] { input.Click(name); });
+            Press({Key::SelectAll, Key::Delete, Key::Paste});
+            EXPECT_EQ(forms.Find(name)->Get<InputField>()->GetText(), result) << one.copied;
+        }
+    Press({Key::SelectAll});
+    device.SetClipboard("abc");
+    Type("12");
+    Press({Key::SelectAll, Key::Paste});
+    EXPECT_EQ(forms.Find("Number")->Get<Text>()->GetText(), "12") << "there was nothing to write in its place";
+}
+
+TEST_F(InputFieldTest, GoesUpAndDownInSeveralLines) {
+    Node& lines = Load(R"(
+        <node><Canvas/><node name="Lines"><Rectangle size="300 200"/><Image/>
+            <InputField text="." selection="#CDEDE8" keepsLineBreaks="true"/><Text align="TopLeft" wrap="true"/></node></node>)");
+    root.SetActive(false);
+    Run([] { input.Click("Lines"); });
+    const struct {
+        std::vector<Stroke> strokes;
+        const char* result;    // "|" was typed in the end
+    } cases[]{
+        {{Key::Up}, "uzun satır\niki|\nuzun satır"},
+        {{Key::Up, Key::Up}, "uzun satır|\niki\nuzun satır"},    // it remembers where it came from
+        {{Key::Up, Key::Up, Key::Up}, "|uzun satır\niki\nuzun satır"},
+        {{Key::Up, Key::Down, Key::Down}, "uzun satır\niki\nuzun satır|"},
+        {{Key::Up, Key::Home}, "uzun satır\n|iki\nuzun satır"},
+        {{{Key::Home, control}, Key::End}, "uzun satır|\niki\nuzun satır"},
+        {{{Key::Home, control}, Key::Down, {Key::Down, shift}}, "uzun satır\n|uzun satır"},
+        {{Key::Up, Key::Enter}, "uzun satır\niki\n|\nuzun satır"},
+    };
+    auto& edited = *lines.Find("Lines")->Get<InputField>();
+    for (const auto& one : cases) {
+        edited.SetText("uzun satır\niki\nuzun satır");
+        Press(one.strokes);
+        Type("|");
+        EXPECT_EQ(edited.GetText(), one.result);
+        edited.SetText("");
+    }
+    edited.SetText("Wwwwwwwwwww Wwwwwwwwwww");    // each has a line of its own
+    Press({Key::Home});
+    Type("|");
+    EXPECT_EQ(edited.GetText(), "Wwwwwwwwwww |Wwwwwwwwwww");
+}
+
+TEST_F(InputFieldTest, TheMouseSelectsWhereAFingerPullsThePage) {
+    Node& page = Load(R"(
+        <node><Canvas/><node name="Page"><Rectangle size="400 200"/><Image/><ScrollArea content="Rows"/>
+            <node name="Rows"><Rectangle size="400 600"/>
+                <node name="Row"><Rectangle size="300 40"/><Image/><InputField text="Line" selection="#CDEDE8"/>
+                    <node name="Line"><Rectangle fill="Both"/><Text align="Left" text="Bir iki üç"/></node></node>
+            </node></node></node>)");
+    root.SetActive(false);
+    auto& area = *page.Find("Page")->Get<ScrollArea>();
+    const Text& line = *page.Find("Page/Rows/Row/Line")->Get<Text>();
+    const auto drag = [&](std::size_t from, std::size_t to, bool isFinger) {    // the list's way would be down
+        StepFrame(1);
+        area.SetVerticalPosition(0.5f);
+        area.Stop();
+        StepFrame(0);
+        const Vec2 start = Behind(line, from), end = Behind(line, to) + Vec2{0, -20};
+        Run([&] {
+            input.Press(start, isFinger);
+            for (const float way : {0.5f, 1.f}) input.Wait(), input.MoveTo(start + (end - start) * way);
+            input.Wait();
+        });
+        const bool hasMoved = area.VerticalPosition() > 0.5f;
+        Run([] { input.Release(); });
+        return (hasMoved ? "moved, " : "") + Copied();
+    };
+    EXPECT_EQ(drag(1, 6, false), "moved, (nothing)") << "it isn't edited yet";
+    EXPECT_EQ(drag(1, 6, false), "ir ik");
+    EXPECT_EQ(drag(6, 1, false), "ir ik");
+    EXPECT_EQ(drag(1, 6, true), "moved, (nothing)");
+
+    StepFrame(1);
+    const Vec2 second = Behind(line, 5), third = Behind(line, 9);
+    Run([&] { input.Press(second), input.Wait(), input.Release(), input.Wait(), input.Press(second); });
+    EXPECT_EQ(Copied(), "iki");
+    Run([&] { input.MoveTo(third); });
+    EXPECT_EQ(Copied(), "iki ü");
+    Run([] { input.Release(); });
 }
 
 }    // namespace

@@ -130,6 +130,34 @@ TEST_F(Forms, AmountsAreGroupedWhileWrittenAndLimitedAtTheEnd) {
     EXPECT_EQ(field.GetText(), "50,000");
 }
 
+TEST_F(Forms, AnAmountIsChangedWhereTheCaretStands) {
+    using engine::Key;
+    Node& node = Open("NumberField");
+    auto& field = *node.Get<engine::InputField>();
+    Click("NumberField");
+    const struct {
+        std::vector<Key> keys;
+        const char *typed, *result;
+    } cases[]{
+        {{Key::Home, Key::Right}, "12", "61.256.700"},
+        {{Key::Home, Key::Right, Key::Right, Key::Right, Key::Backspace}, "", "65.700"},    // not the dot
+        {{Key::Left, Key::Left, Key::Left, Key::Backspace, Key::Backspace}, "9", "69.700"},
+        {{Key::Home, Key::Right, Key::Right, Key::Delete, Key::Delete}, "", "6.500"},
+        {{Key::Home, Key::Delete, Key::Delete}, "", "6.700"},
+        {{Key::SelectAll}, "25", "25"},
+        {{Key::SelectAll, Key::Copy, Key::Delete, Key::Paste}, "", "656.700"},
+        {{Key::Home, Key::Paste}, "", "656.700.656.700"},
+    };
+    for (const auto& [keys, typed, result] : cases) {
+        node.Get<InputFieldFormatter>()->SetValue(0);
+        node.Get<InputFieldFormatter>()->SetValue(656'700);
+        for (const Key key : keys) input.PressKey(key);
+        for (const char* letter = typed; *letter; ++letter) input.Type(std::string(1, *letter));
+        StepFrame(0);
+        EXPECT_EQ(field.GetText(), result);
+    }
+}
+
 TEST_F(Forms, IdlenessIsToldOnceAfterTheLastTouch) {
     Node& node = OpenText("<node><IdleUiHandler/></node>");
     int idle = 0;
