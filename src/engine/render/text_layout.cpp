@@ -82,8 +82,8 @@ public:
                 end(i, width, i + 1);
                 continue;
             }
-            const float next = x + Kerning(i, start) + Advance(i);
-            if (!IsBlank(character) && next > limit * 1.0001f && i > start) {
+            const float advance = Advance(i), next = x + Kerning(i, start) + advance;
+            if (!IsBlank(character) && advance > 0 && next > limit * 1.0001f && i > start) {
                 if (!wrap) splitsWords = true;
                 if (wrap) end(wrap, widthAtWrap, wrap);
                 else end(i, width, i);
@@ -353,12 +353,11 @@ void TextLayout::DrawSharp(Painter& painter, const Ink& ink) {
         const Glyph& glyph = _glyphs[i];
         if (!_letters[i].visible || glyph.piece.character == RichText::Picture) continue;
         const Vec2 origin = toPixels.Point(glyph.origin + ink.Shift(glyph)).XY();
-        const int place = static_cast<int>(std::lround(origin.x * FontFace::Phases)),
-                  phase = place & (FontFace::Phases - 1);
+        const int phases = glyph.form.face->IsInColor() ? 1 : FontFace::Phases;
+        const int place = static_cast<int>(std::lround(origin.x * phases)), phase = place & (phases - 1);
         const FontFace::Glyph& drawn = glyph.form.face->Draw(glyph.form.character, glyph.size * toPixels.y.y, phase);
         if (!drawn.page) continue;
-        const Vec2 corner =
-            Vec2{static_cast<float>((place - phase) / FontFace::Phases), std::round(origin.y)} + drawn.offset;
+        const Vec2 corner = Vec2{static_cast<float>((place - phase) / phases), std::round(origin.y)} + drawn.offset;
         batch.Add(drawn.page, drawn.part, corner, {drawn.size.x, 0}, {0, drawn.size.y}, ink.For(glyph));
     }
 }

@@ -95,6 +95,7 @@ bool Join(FontFace* face, std::string_view sign, LetterForm& form) {
 // Finds who draws a sign of one or more characters. `forms` are those of its text as they look between their
 // neighbours.
 void FindSign(std::string_view text, std::u32string_view forms, FontFace& face, std::span<LetterForm> letters) {
+    if (forms[0] == Object) return;
     if (IsEmoji(text) && Join(FontFace::ForEmoji(), text, letters[0])) return;
     std::string sign;
     for (const char32_t form : forms)
@@ -163,6 +164,8 @@ std::vector<int> OrderLine(const std::u32string& line, std::vector<std::int8_t>&
 }
 
 std::string Isolated(std::string_view text) {
+    constexpr unsigned char firstByte = 0xD6;    // of Hebrew; Latin letters have lower ones
+    if (std::ranges::all_of(text, [](unsigned char byte) { return byte < firstByte; })) return std::string(text);
     std::u32string characters;
     for (std::size_t at = 0; at < text.size();) characters += NextCharacter(text, at);
     const std::vector<FriBidiCharType> types = TypesOf(characters);
