@@ -157,23 +157,26 @@ char32_t FontFace::Join(std::string_view sign) {
 }
 
 const FontFace::Measures& FontFace::Measure(char32_t character) {
-    static constexpr Measures emoji{EmojiWidth, 0, EmojiWidth, EmojiBottom, EmojiBottom + EmojiHeight};
-    if (_isInColor) return emoji;
-    if (character >= FirstJoined) return Measure(FirstOf(_signs[character - FirstJoined]));
     const auto [found, isNew] = _measures.try_emplace(character);
-    if (isNew) {
+    if (!isNew) return found->second;
+    Measures& measures = found->second;
+    if (_isInColor) {
+        measures = {EmojiWidth, 0, EmojiWidth, EmojiBottom, EmojiBottom + EmojiHeight};
+    } else if (character >= FirstJoined) {
+        measures = Measure(FirstOf(_signs[character - FirstJoined]));
+    } else {
         int left = 0, right = 0, bottom = 0, top = 0, advance = 0;
         TTF_GlyphMetrics32(_files->measured.get(), character, &left, &right, &bottom, &top, &advance);
         const auto part = [](int pixels) { return float(pixels) / MeasuredSize; };
-        found->second = {part(advance), part(left), part(right), part(bottom), part(top)};
+        measures = {part(advance), part(left), part(right), part(bottom), part(top)};
     }
-    return found->second;
+    return measures;
 }
 
 float FontFace::Kerning(char32_t first, char32_t second) {
-    if (_isInColor || std::max(first, second) >= FirstJoined) return 0;
     const auto [found, isNew] = _kernings.try_emplace(CacheKey(first, second));
-    if (isNew) found->second = float(ReadKerning(_files->measured.get(), first, second)) / MeasuredSize;
+    if (isNew && !_isInColor && std::max(first, second) < FirstJoined)
+        found->second = float(ReadKerning(_files->measured.get(), first, second)) / MeasuredSize;
     return found->second;
 }
 

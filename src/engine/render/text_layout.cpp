@@ -142,6 +142,8 @@ void TextLayout::Arrange(RichText text, const TextStyle& style, Rect area) {
     _face = &FontFace::Find(style.font.family, style.font.weight);
 
     const bool someRunLeft = FindForms(text.pieces, *_face, _forms);
+    _letters.reserve(text.pieces.size() + 1);
+    _glyphs.reserve(text.pieces.size() + 1);
     const float limit = style.wraps ? area.width : 1e9f;
     if (style.smallest > 0 && style.largest >= style.smallest) {
         const auto fits = [&](float size) {

@@ -115,12 +115,11 @@ void FindSign(std::string_view text, std::u32string_view forms, FontFace& face, 
 }    // namespace
 
 bool FindForms(std::span<const RichText::Piece> pieces, FontFace& face, std::vector<LetterForm>& letters) {
-    letters.clear();
+    letters.assign(pieces.size(), {});
     if (std::ranges::all_of(pieces, IsPlain, &RichText::Piece::character)) {
-        for (const RichText::Piece& piece : pieces) letters.push_back({&face, piece.character});
+        for (std::size_t i = 0; i < pieces.size(); i++) letters[i] = {&face, pieces[i].character};
         return false;
     }
-    letters.resize(pieces.size());
     bool someRunLeft = false;
     for (std::size_t start = 0, end; start < pieces.size(); start = end + 1) {
         end = start;
