@@ -21,7 +21,7 @@ constexpr int MostPages = 24;    // then all letters are drawn anew
 constexpr char32_t FirstJoined = 0x110000;
 constexpr std::size_t MostJoined = 4096;                                      // of each font; there are fewer emoji
 constexpr float EmojiHeight = 1.15f, EmojiWidth = EmojiHeight * 136 / 128;    // as its pictures
-constexpr float EmojiBottom = -0.21f;    // so that their middle is that of capital letters
+constexpr float EmojiBottom = -0.21f;                                         // half way up they meet capital letters
 
 // Where the letters of all fonts lie: in rows, each as high as its highest letter.
 struct Pages {
