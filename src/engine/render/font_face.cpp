@@ -14,14 +14,14 @@
 namespace engine {
 namespace {
 
-const std::string Folder = "/usr/share/fonts/truetype/";
+constexpr char Folder[] = "/usr/share/fonts/truetype/";
 constexpr int MeasuredSize = 1000;    // large enough for whole pixels to be exact
 constexpr int PageSize = 512;
 constexpr int MostPages = 24;    // then all letters are drawn anew
 constexpr char32_t FirstJoined = 0x110000;
-constexpr std::size_t MostJoined = 4096;                                      // of each font; there are fewer emoji
-constexpr float EmojiHeight = 1.15f, EmojiWidth = EmojiHeight * 136 / 128;    // as its pictures
-constexpr float EmojiBottom = -0.21f;                                         // half way up they meet capital letters
+constexpr std::size_t MostJoined = 4096;    // of each font; there are fewer emoji
+// Of emoji, whose middle is that of capital letters. The shape is that of the font's pictures.
+constexpr float EmojiHeight = 1.15f, EmojiWidth = EmojiHeight * 136 / 128, EmojiBottom = -0.21f;
 
 // Where the letters of all fonts lie: in rows, each as high as its highest letter.
 struct Pages {
@@ -97,7 +97,7 @@ FontFace& FontFace::Find(const std::string& family, const std::string& weight) {
 
 std::unique_ptr<FontFace> FontFace::OpenIfThere(const char* file, bool isInColor) {
     try {
-        return std::unique_ptr<FontFace>(new FontFace(Folder + file, isInColor));
+        return std::unique_ptr<FontFace>(new FontFace(std::string(Folder) + file, isInColor));
     } catch (const std::runtime_error&) { return nullptr; }
 }
 
