@@ -191,10 +191,7 @@ const FontFace::Glyph& FontFace::Draw(char32_t character, float pixels, int phas
 
 namespace {
 
-struct FreeSurface {
-    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
-};
-using SurfacePtr = std::unique_ptr<SDL_Surface, FreeSurface>;
+using SurfacePtr = std::unique_ptr<SDL_Surface, decltype([](SDL_Surface* surface) { SDL_FreeSurface(surface); })>;
 
 const std::uint32_t* RowOf(const SDL_Surface& surface, int y) {    // alpha, red, green, blue from the highest byte
     return reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(surface.pixels) + y * surface.pitch);

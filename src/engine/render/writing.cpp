@@ -35,8 +35,8 @@ bool HasDirection(const std::vector<FriBidiCharType>& types) {
     return std::ranges::any_of(types, [](FriBidiCharType type) { return FRIBIDI_IS_RTL(type); });
 }
 
-// So does a text that begins with such a letter, unless most others run to the right: there it is a name. Isolated
-// texts don't count.
+// A text does that begins so, and has more letters that do than others: else it begins with a name. Isolated texts in
+// it don't count.
 bool RunsLeft(const std::vector<FriBidiCharType>& types) {
     int depth = 0, toLeft = 0, first = 0;
     for (const FriBidiCharType type : types) {
