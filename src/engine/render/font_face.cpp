@@ -14,9 +14,14 @@
 namespace engine {
 namespace {
 
+constexpr char Folder[] = "/usr/share/fonts/truetype/";
 constexpr int MeasuredSize = 1000;    // large enough for whole pixels to be exact
 constexpr int PageSize = 512;
 constexpr int MostPages = 24;    // then all letters are drawn anew
+constexpr char32_t FirstJoined = 0x110000;
+constexpr std::size_t MostJoined = 4096;    // of each font; there are fewer emoji
+// Of emoji, whose middle is that of capital letters. The shape is that of the font's pictures.
+constexpr float EmojiHeight = 1.15f, EmojiWidth = EmojiHeight * 136 / 128, EmojiBottom = -0.21f;
 
 // Where the letters of all fonts lie: in rows, each as high as its highest letter.
 struct Pages {
@@ -60,6 +65,17 @@ int ReadKerning(TTF_Font* font, char32_t first, char32_t second) {
     return width(true) - apart;
 }
 
+std::string ToUtf8(char32_t character) {
+    std::string text;
+    AppendUtf8(text, character);
+    return text;
+}
+
+char32_t FirstOf(std::string_view text) {
+    std::size_t at = 0;
+    return NextCharacter(text, at);
+}
+
 }    // namespace
 
 struct FontFace::Files {
@@ -73,10 +89,30 @@ struct FontFace::Files {
 
 FontFace& FontFace::Find(const std::string& family, const std::string& weight) {
     static std::map<std::string, std::unique_ptr<FontFace>> faces;
-    const std::string path = "/usr/share/fonts/truetype/" + ToLower(family) + "/" + family + "-" + weight + ".ttf";
+    const std::string path = Folder + ToLower(family) + "/" + family + "-" + weight + ".ttf";
     auto& face = faces[path];
     if (!face) face.reset(new FontFace(path));
     return *face;
+}
+
+std::unique_ptr<FontFace> FontFace::OpenIfThere(const char* file, bool isInColor) {
+    try {
+        return std::unique_ptr<FontFace>(new FontFace(std::string(Folder) + file, isInColor));
+    } catch (const std::runtime_error&) { return nullptr; }
+}
+
+FontFace* FontFace::ForOtherLetters() const {
+    if (_isBold) {
+        static const auto bold = OpenIfThere("dejavu/DejaVuSans-Bold.ttf");
+        return bold.get();
+    }
+    static const auto regular = OpenIfThere("dejavu/DejaVuSans.ttf");
+    return regular.get();
+}
+
+FontFace* FontFace::ForEmoji() {
+    static const auto emoji = OpenIfThere("noto/NotoColorEmoji.ttf", true);
+    return emoji.get();
 }
 
 void FromField(std::string_view text, FontStyle& font) {
@@ -86,7 +122,8 @@ void FromField(std::string_view text, FontStyle& font) {
     } catch (const std::runtime_error& error) { throw FieldError(error.what()); }
 }
 
-FontFace::FontFace(const std::string& path) : _files(std::make_unique<Files>()) {
+FontFace::FontFace(const std::string& path, bool isInColor)
+    : _files(std::make_unique<Files>()), _isInColor(isInColor), _isBold(!path.ends_with("-Regular.ttf")) {
     if (!TTF_WasInit() && TTF_Init() != 0)
         throw std::runtime_error(std::string("fonts can't be used: ") + TTF_GetError());
     for (auto* file : {&_files->measured, &_files->drawn}) {
@@ -100,20 +137,46 @@ FontFace::FontFace(const std::string& path) : _files(std::make_unique<Files>()) 
 
 FontFace::~FontFace() = default;
 
+bool FontFace::Has(char32_t character) const { return TTF_GlyphIsProvided32(_files->measured.get(), character); }
+
+char32_t FontFace::Join(std::string_view sign) {
+    std::size_t length = 0;
+    for (std::size_t at = 0; at < sign.size(); length++)
+        if (!Has(NextCharacter(sign, at)) && !_isInColor) return 0;
+    const char32_t first = FirstOf(sign);
+    if (length < 2 || !Has(first)) return Has(first) ? first : 0;
+
+    const std::string text(sign);
+    if (const auto found = _joined.find(text); found != _joined.end()) return found->second;
+    int width = 0, height = 0;
+    TTF_SizeUTF8(_files->measured.get(), text.c_str(), &width, &height);
+    const bool isSeveral = _isInColor && width > height * 3 / 2;
+    if (isSeveral || _signs.size() == MostJoined) return 0;
+    _signs.push_back(text);
+    return _joined[text] = FirstJoined + static_cast<char32_t>(_signs.size() - 1);
+}
+
 const FontFace::Measures& FontFace::Measure(char32_t character) {
     const auto [found, isNew] = _measures.try_emplace(character);
-    if (isNew) {
+    if (!isNew) return found->second;
+    Measures& measures = found->second;
+    if (_isInColor) {
+        measures = {EmojiWidth, 0, EmojiWidth, EmojiBottom, EmojiBottom + EmojiHeight};
+    } else if (character >= FirstJoined) {
+        measures = Measure(FirstOf(_signs[character - FirstJoined]));
+    } else {
         int left = 0, right = 0, bottom = 0, top = 0, advance = 0;
         TTF_GlyphMetrics32(_files->measured.get(), character, &left, &right, &bottom, &top, &advance);
         const auto part = [](int pixels) { return float(pixels) / MeasuredSize; };
-        found->second = {part(advance), part(left), part(right), part(bottom), part(top)};
+        measures = {part(advance), part(left), part(right), part(bottom), part(top)};
     }
-    return found->second;
+    return measures;
 }
 
 float FontFace::Kerning(char32_t first, char32_t second) {
     const auto [found, isNew] = _kernings.try_emplace(CacheKey(first, second));
-    if (isNew) found->second = float(ReadKerning(_files->measured.get(), first, second)) / MeasuredSize;
+    if (isNew && !_isInColor && std::max(first, second) < FirstJoined)
+        found->second = float(ReadKerning(_files->measured.get(), first, second)) / MeasuredSize;
     return found->second;
 }
 
@@ -122,9 +185,45 @@ const FontFace::Glyph& FontFace::Draw(char32_t character, float pixels, int phas
     _renewals = pages.renewals;
     const int quarters = std::max(1, static_cast<int>(std::lround(std::min(pixels, LargestSize) * 4)));
     const auto [found, isNew] = _glyphs.try_emplace(CacheKey(quarters, character, phase));
-    if (isNew) found->second = Make(character, quarters, phase);
+    if (isNew) found->second = _isInColor ? MakePicture(character, quarters) : Make(character, quarters, phase);
     return found->second;
 }
+
+namespace {
+
+using SurfacePtr = std::unique_ptr<SDL_Surface, decltype([](SDL_Surface* surface) { SDL_FreeSurface(surface); })>;
+
+const std::uint32_t* RowOf(const SDL_Surface& surface, int y) {    // alpha, red, green, blue from the highest byte
+    return reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(surface.pixels) + y * surface.pitch);
+}
+
+// Puts it on a page, with a free pixel around it for drawing it turned.
+FontFace::Glyph Keep(const Raster& drawn, int left, int bottom) {
+    const int width = drawn.width + 2, height = drawn.height + 2;
+    if (std::max(width, height) > PageSize) return {};
+    const auto room = pages.Find(width, height);
+    Raster& page = pages.page->GetPicture().Original();
+    for (int y = 0; y < drawn.height; y++)
+        std::copy_n(drawn.Row(y), drawn.width, page.Row(room.y + 1 + y) + room.x + 1);
+    pages.page->GetPicture().Changed();
+    const float texel = 1.f / PageSize;
+    return {pages.page,
+            Rect{room.x * texel, 1 - (room.y + height) * texel, width * texel, height * texel},
+            {float(left - 1), float(bottom - 1)},
+            {float(width), float(height)}};
+}
+
+SurfacePtr DrawSign(TTF_Font* font, const std::string& sign) {
+    const char32_t first = FirstOf(sign);
+    const bool isHebrew = (first >= 0x590 && first < 0x600) || (first >= 0xFB1D && first < 0xFB50);
+    if (first >= 0x590) {    // accents find their places only so
+        TTF_SetFontDirection(font, TTF_DIRECTION_RTL);
+        TTF_SetFontScriptName(font, isHebrew ? "Hebr" : "Arab");
+    }
+    return SurfacePtr(TTF_RenderUTF8_Blended(font, sign.c_str(), {255, 255, 255, 255}));
+}
+
+}    // namespace
 
 // Drawn four times as wide and averaged, so that a letter can begin at any quarter of a pixel; upward it fits whole
 // pixels.
@@ -134,14 +233,25 @@ FontFace::Glyph FontFace::Make(char32_t character, int quarters, int phase) {
     if (quarters != _drawnQuarters && TTF_SetFontSizeDPI(font, 1, 18 * quarters * Phases, 18 * quarters) != 0)
         return {};
     _drawnQuarters = quarters;
-    SDL_Surface* wide = TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255});
+    const std::string* const sign = character >= FirstJoined ? &_signs[character - FirstJoined] : nullptr;
+    const SurfacePtr wide =
+        sign ? DrawSign(font, *sign) : SurfacePtr(TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255}));
     if (!wide) return {};
     int left = 0, bottom = 0, top = 0;
-    TTF_GlyphMetrics32(font, character, &left, nullptr, &bottom, &top, nullptr);
+    TTF_GlyphMetrics32(font, sign ? FirstOf(*sign) : character, &left, nullptr, &bottom, &top, nullptr);
     // The picture is as high as a line is by the font's file. Only a line of ours is taken, and what stands out of it.
     const int fileAscent = TTF_FontAscent(font);
     const int ascent = std::min(fileAscent, static_cast<int>(std::ceil(quarters * Ascent / 4)));
-    const int descent = (quarters + 3) / 4 - ascent, baseline = std::max(ascent, top);
+    const int descent = (quarters + 3) / 4 - ascent;
+    int highest = top;
+    if (sign) {    // its accents may stand out too, but a pile of them is cut
+        const bool isTop =
+            std::any_of(RowOf(*wide, 0), RowOf(*wide, 0) + wide->w, [](auto pixel) { return pixel >> 24; });
+        top = fileAscent + (isTop ? wide->h - TTF_FontHeight(font) : 0);
+        bottom = std::max(top - wide->h, -quarters / 8);
+        highest = std::min(top, quarters * 5 / 16);
+    }
+    const int baseline = std::max(ascent, highest);
     const int firstRow = std::max(fileAscent, top) - baseline;
     const int height = std::min(baseline + std::max(descent, -bottom), wide->h - firstRow);
 
@@ -151,27 +261,36 @@ FontFace::Glyph FontFace::Make(char32_t character, int quarters, int phase) {
     const int x0 = pixel(phase - originX), width = pixel(phase - originX + wide->w - 1) + 1 - x0;
     std::vector<int> sums(std::size_t(width) * height);
     for (int y = 0; y < height; y++) {
-        const auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(wide->pixels) +
-                                                                 (firstRow + y) * wide->pitch);
+        const std::uint32_t* row = RowOf(*wide, firstRow + y);
         for (int x = 0; x < wide->w; x++)
             sums[std::size_t(y) * width + pixel(x + phase - originX) - x0] += static_cast<int>(row[x] >> 24);
     }
-    SDL_FreeSurface(wide);
-    if (std::max(width, height) + 2 > PageSize || std::ranges::all_of(sums, std::logical_not())) return {};
+    if (std::ranges::all_of(sums, std::logical_not())) return {};
+    Raster letter(width, height);
+    std::ranges::transform(sums, letter.pixels.begin(), [](int sum) {
+        return static_cast<std::uint32_t>((sum + Phases / 2) / Phases) * 0x01010101;
+    });
+    return Keep(letter, x0, baseline - height);
+}
 
-    const auto room = pages.Find(width + 2, height + 2);    // a free pixel around it, for drawing it turned
-    Raster& page = pages.page->GetPicture().Original();
-    for (int y = 0; y < height; y++)
-        for (int x = 0; x < width; x++) {
-            const auto alpha = static_cast<std::uint32_t>((sums[std::size_t(y) * width + x] + Phases / 2) / Phases);
-            page.Row(room.y + 1 + y)[room.x + 1 + x] = alpha * 0x01010101;
-        }
-    pages.page->GetPicture().Changed();
-    const float texel = 1.f / PageSize;
-    return {pages.page,
-            Rect{room.x * texel, 1 - (room.y + height + 2) * texel, (width + 2) * texel, (height + 2) * texel},
-            {float(x0 - 1), float(baseline - height - 1)},
-            {float(width + 2), float(height + 2)}};
+// The font has pictures of one size.
+FontFace::Glyph FontFace::MakePicture(char32_t character, int quarters) {
+    TTF_Font* font = _files->drawn.get();
+    const std::string text = character >= FirstJoined ? _signs[character - FirstJoined] : ToUtf8(character);
+    const SurfacePtr drawn(TTF_RenderUTF8_Blended(font, text.c_str(), {255, 255, 255, 255}));
+    TTF_SetFontHinting(font, TTF_HINTING_NORMAL);    // so that it forgets the picture
+    if (!drawn) return {};
+    auto full = std::make_unique<Raster>(drawn->w, drawn->h);
+    for (int y = 0; y < full->height; y++)
+        std::transform(RowOf(*drawn, y), RowOf(*drawn, y) + full->width, full->Row(y), [](std::uint32_t pixel) {
+            return PackPixel(Color::FromBytes(pixel >> 16 & 255, pixel >> 8 & 255, pixel & 255, pixel >> 24));
+        });
+    Texture::Picture picture;
+    picture.SetOriginal(std::move(full));
+    const float size = quarters / 4.f;
+    const auto pixels = [&](float part) { return static_cast<int>(std::lround(size * part)); };
+    return Keep(*picture.Make(std::max(1, pixels(EmojiWidth)), std::max(1, pixels(EmojiHeight))), 0,
+                pixels(EmojiBottom));
 }
 
 }    // namespace engine

@@ -1,18 +1,30 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <string_view>
 #include <unordered_map>
+#include <vector>
 
 #include "engine/render/texture.h"
 #include "engine/scene/theme.h"
 
 namespace engine {
 
-// One weight of a font. Its measures are exact at every size: parts of that size. Main thread only.
+// One weight of a font, or the pictures of emoji. Its measures are exact at every size: parts of that size. Main thread
+// only.
 class FontFace {
 public:
     // Throws std::runtime_error with file and reason.
     static FontFace& Find(const std::string& family, const std::string& weight);
+    // For what this one lacks. None where they aren't installed.
+    FontFace* ForOtherLetters() const;
+    static FontFace* ForEmoji();
+
+    bool Has(char32_t character) const;
+    // Several characters that make one sign, such as a letter with its accents or a family, as one: a number behind
+    // those of Unicode, for the functions below. 0 when the font can't draw them so.
+    char32_t Join(std::string_view sign);
+    bool IsInColor() const { return _isInColor; }
 
     struct Measures {
         float advance = 0;
@@ -38,11 +50,16 @@ public:
 
 private:
     struct Files;
-    explicit FontFace(const std::string& path);
+    explicit FontFace(const std::string& path, bool isInColor = false);
+    static std::unique_ptr<FontFace> OpenIfThere(const char* file, bool isInColor = false);
     Glyph Make(char32_t character, int quarters, int phase);
+    Glyph MakePicture(char32_t character, int quarters);
 
     std::unique_ptr<Files> _files;
+    const bool _isInColor, _isBold;
     float _capitals = 0;
+    std::vector<std::string> _signs;    // joined ones
+    std::unordered_map<std::string, char32_t> _joined;
     std::unordered_map<char32_t, Measures> _measures;
     std::unordered_map<std::uint64_t, float> _kernings;
     std::unordered_map<std::uint64_t, Glyph> _glyphs;

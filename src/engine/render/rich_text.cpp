@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "engine/base/text.h"
+#include "engine/render/writing.h"
 #include "engine/scene/fields.h"
 
 namespace engine {
@@ -114,7 +115,7 @@ RichText RichText::Parse(std::string_view text, bool isRich) {
 std::string Literal(std::string_view text) {
     std::string joined = "<";
     AppendUtf8(joined, Joiner);
-    return Replace(std::string(text), "<", joined);
+    return Replace(Isolated(text), "<", joined);
 }
 
 }    // namespace engine

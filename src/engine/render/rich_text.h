@@ -28,7 +28,8 @@ struct RichText {
     std::vector<std::string> links;
 };
 
-// Makes a text from outside harmless: no mark in it takes effect.
+// Makes a text from outside harmless: no mark in it takes effect, and whichever way it runs, what stands around it
+// keeps its order.
 std::string Literal(std::string_view text);
 
 }    // namespace engine

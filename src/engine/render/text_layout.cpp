@@ -34,27 +34,32 @@ struct TextLayout::Line {
 // Measures pieces at one size, and finds the lines.
 class TextLayout::Breaker {
 public:
-    Breaker(const std::vector<Piece>& pieces, FontFace& face, const TextStyle& style, float size)
-        : _pieces(pieces), _face(face), _style(style), _size(size * style.unit) {}
+    Breaker(const std::vector<Piece>& pieces, const std::vector<LetterForm>& forms, FontFace& face,
+            const TextStyle& style, float size)
+        : _pieces(pieces), _forms(forms), _face(face), _style(style), _size(size * style.unit) {}
 
     float SizeOf(const Piece& piece) const { return piece.size ? *piece.size * _style.unit : _size; }
-    float Advance(const Piece& piece) const {
+    float Advance(std::size_t index) const {
+        const Piece& piece = _pieces[index];
+        const LetterForm& form = _forms[index];
         const float size = SizeOf(piece);
         switch (piece.character) {
             case RichText::Space: return piece.space * _style.unit;
             case RichText::Picture: return size * (PictureSize + (IconOf(piece).isDouble ? SecondPicture : 0));
             case '\t': return 4 * size * _face.Measure(' ').advance;
-            default: return size * _face.Measure(piece.character).advance;
+            default: return form.face ? size * form.face->Measure(form.character).advance : 0;
         }
     }
     float Kerning(std::size_t piece, std::size_t lineStart) const {    // before it
         if (piece == lineStart) return 0;
         const Piece &first = _pieces[piece - 1], &second = _pieces[piece];
+        const LetterForm &left = _forms[piece - 1], &right = _forms[piece];
         const auto isLetter = [](char32_t character) {
             return character != RichText::Picture && character != RichText::Space;
         };
         if (!isLetter(first.character) || !isLetter(second.character) || SizeOf(first) != SizeOf(second)) return 0;
-        return SizeOf(second) * _face.Kerning(first.character, second.character);
+        if (!left.face || left.face != right.face || left.level != right.level || left.RunsLeft()) return 0;
+        return SizeOf(second) * left.face->Kerning(left.character, right.character);
     }
 
     // `splitsWords` tells whether one was wider than the limit.
@@ -77,8 +82,8 @@ public:
                 end(i, width, i + 1);
                 continue;
             }
-            const float next = x + Kerning(i, start) + Advance(_pieces[i]);
-            if (!IsBlank(character) && next > limit * 1.0001f && i > start) {
+            const float advance = Advance(i), next = x + Kerning(i, start) + advance;
+            if (!IsBlank(character) && advance > 0 && next > limit * 1.0001f && i > start) {
                 if (!wrap) splitsWords = true;
                 if (wrap) end(wrap, widthAtWrap, wrap);
                 else end(i, width, i);
@@ -108,20 +113,20 @@ public:
         line.hasDots = true;
         line.width = 0;
         for (std::size_t i = line.from; i < line.to; i++) {
-            x += Kerning(i, line.from) + Advance(_pieces[i]);
+            x += Kerning(i, line.from) + Advance(i);
             if (x + dots > limit) {
                 line.to = i;
                 break;
             }
             line.width = x;
         }
-        while (line.to > line.from && IsBlank(_pieces[line.to - 1].character))
-            line.width -= Advance(_pieces[--line.to]);
+        while (line.to > line.from && IsBlank(_pieces[line.to - 1].character)) line.width -= Advance(--line.to);
         line.width += dots;
     }
 
 private:
     const std::vector<Piece>& _pieces;
+    const std::vector<LetterForm>& _forms;
     FontFace& _face;
     const TextStyle& _style;
     float _size;
@@ -136,11 +141,14 @@ void TextLayout::Arrange(RichText text, const TextStyle& style, Rect area) {
     _bounds = {area.x, area.y, 0, 0};
     _face = &FontFace::Find(style.font.family, style.font.weight);
 
+    const bool someRunLeft = FindForms(text.pieces, *_face, _forms);
+    _letters.reserve(text.pieces.size() + 1);
+    _glyphs.reserve(text.pieces.size() + 1);
     const float limit = style.wraps ? area.width : 1e9f;
     if (style.smallest > 0 && style.largest >= style.smallest) {
         const auto fits = [&](float size) {
             bool splitsWords;
-            const Breaker breaker(text.pieces, *_face, style, size);
+            const Breaker breaker(text.pieces, _forms, *_face, style, size);
             const std::vector<Line> lines = breaker.Break(limit, splitsWords);
             return !splitsWords && breaker.Height(lines) <= area.height * 1.0001f &&
                    std::all_of(lines.begin(), lines.end(),
@@ -161,7 +169,7 @@ void TextLayout::Arrange(RichText text, const TextStyle& style, Rect area) {
     }
 
     bool splitsWords;
-    const Breaker breaker(text.pieces, *_face, style, _size);
+    const Breaker breaker(text.pieces, _forms, *_face, style, _size);
     std::vector<Line> lines = breaker.Break(limit, splitsWords);
     if (style.ellipsis) {
         const std::size_t count = lines.size();
@@ -183,29 +191,35 @@ void TextLayout::Arrange(RichText text, const TextStyle& style, Rect area) {
         float x = area.x + (area.width - line.width) * style.align.x;
         left = std::min(left, x);
         right = std::max(right, x + line.width);
+        const std::size_t firstLetter = _letters.size();
         for (std::size_t i = line.from; i < line.to; i++) {
             const Piece& piece = text.pieces[i];
-            const float advance = breaker.Advance(piece);
+            const float advance = breaker.Advance(i);
             x += breaker.Kerning(i, line.from);
-            Place(piece, breaker.SizeOf(piece), {x, baseline}, advance);
+            Place(piece, _forms[i], breaker.SizeOf(piece), {x, baseline}, advance);
             x += advance;
         }
+        if (line.hasDots) {
+            const float size = _size * style.unit;
+            const std::int8_t paragraph = line.from < _forms.size() ? _forms[line.from].paragraph : 0;
+            Place(Piece{Dots}, {_face, Dots, paragraph, paragraph}, size, {x, baseline},
+                  size * _face->Measure(Dots).advance);
+        }
+        if (someRunLeft && _letters.size() > firstLetter) x = TurnLine(firstLetter, line.width);
         const bool endsWithBreak = line.to < text.pieces.size() && text.pieces[line.to].character == '\n';
-        if (endsWithBreak && !line.hasDots) Place(text.pieces[line.to], line.size, {x, baseline}, 0);
+        if (endsWithBreak && !line.hasDots) Place(text.pieces[line.to], _forms[line.to], line.size, {x, baseline}, 0);
         _end = {line.size, {x, baseline}};
-        if (line.hasDots)
-            Place(Piece{Dots}, _size * style.unit, {x, baseline}, _size * style.unit * _face->Measure(Dots).advance);
     }
     if (!_letters.empty()) _bounds = {left, top - height, right - left, height};
 }
 
-void TextLayout::Place(const Piece& piece, float size, Vec2 origin, float advance) {
+void TextLayout::Place(const Piece& piece, const LetterForm& form, float size, Vec2 origin, float advance) {
     Rect ink;
     if (piece.character == RichText::Picture) {
         ink = {origin.x, origin.y + size * (_face->Capitals() - PictureSize) / 2, advance, size * PictureSize};
         _hasPictures = true;
-    } else if (piece.character != RichText::Space && piece.character != '\n') {
-        const FontFace::Measures& measures = _face->Measure(piece.character);
+    } else if (piece.character != RichText::Space && piece.character != '\n' && form.face) {
+        const FontFace::Measures& measures = form.face->Measure(form.character);
         ink = {origin.x + size * measures.left, origin.y + size * measures.bottom,
                size * (measures.right - measures.left), size * (measures.top - measures.bottom)};
     }
@@ -215,7 +229,32 @@ void TextLayout::Place(const Piece& piece, float size, Vec2 origin, float advanc
          isVisible,
          {Vec2{ink.x, ink.y}, Vec2{ink.x, ink.Top()}, Vec2{ink.Right(), ink.Top()}, Vec2{ink.Right(), ink.y}},
          origin.y});
-    _glyphs.push_back({size, origin, advance, piece});
+    _glyphs.push_back({size, origin, advance, piece, form});
+}
+
+float TextLayout::TurnLine(std::size_t firstLetter, float width) {
+    const std::span<Glyph> line = std::span(_glyphs).subspan(firstLetter);
+    std::u32string text;
+    std::vector<std::int8_t> levels;
+    std::vector<float> gaps;    // in front of them
+    float x = line[0].origin.x, end = x;
+    for (const Glyph& glyph : line) {
+        text += glyph.piece.character;
+        levels.push_back(glyph.form.level);
+        gaps.push_back(glyph.origin.x - end);
+        end = glyph.origin.x + glyph.advance;
+    }
+    const int paragraph = line[0].form.paragraph;
+    if (paragraph) x -= end - x - width;    // blanks at the end of the line stand out on the left
+    for (const int i : OrderLine(text, levels, paragraph)) {
+        const float shift = x + gaps[i] - line[i].origin.x;
+        line[i].origin.x += shift;
+        for (Vec2& corner : _letters[firstLetter + i].corners) corner.x += shift;
+        x = line[i].origin.x + line[i].advance;
+    }
+    for (std::size_t i = 0; i < line.size(); i++) line[i].form.level = levels[i];
+    const Glyph& last = line.back();
+    return last.form.RunsLeft() ? last.origin.x : last.origin.x + last.advance;
 }
 
 void TextLayout::SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners) {
@@ -232,8 +271,8 @@ Rect TextLayout::AreaOf(std::size_t letter) const {
 Rect TextLayout::CaretAt(std::size_t letter) const {
     if (!_face) return _bounds;
     const Glyph& next = letter < _glyphs.size() ? _glyphs[letter] : _end;
-    return {next.origin.x, next.origin.y - next.size * FontFace::Descent, 0,
-            next.size * (FontFace::Ascent + FontFace::Descent)};
+    const float x = next.form.RunsLeft() ? next.origin.x + next.advance : next.origin.x;
+    return {x, next.origin.y - next.size * FontFace::Descent, 0, next.size * (FontFace::Ascent + FontFace::Descent)};
 }
 
 const std::string* TextLayout::LinkAt(Vec2 place) const {
@@ -274,8 +313,11 @@ struct TextLayout::Ink {
     Color color;
     bool isShadow = false;
 
-    Color For(const Piece& piece) const {
-        return piece.color && !isShadow ? piece.color->WithAlpha(piece.color->a * color.a) : color;
+    Color For(const Glyph& glyph) const {
+        const std::optional<Color>& own = glyph.piece.color;
+        if (isShadow) return color;
+        if (glyph.form.face->IsInColor()) return Color().WithAlpha(color.a * (own ? own->a : 1));
+        return own ? own->WithAlpha(own->a * color.a) : color;
     }
     Vec2 Shift(const Glyph& glyph) const { return {0, isShadow ? -glyph.size / 16 : 0}; }
 };
@@ -313,13 +355,12 @@ void TextLayout::DrawSharp(Painter& painter, const Ink& ink) {
         const Glyph& glyph = _glyphs[i];
         if (!_letters[i].visible || glyph.piece.character == RichText::Picture) continue;
         const Vec2 origin = toPixels.Point(glyph.origin + ink.Shift(glyph)).XY();
-        const int place = static_cast<int>(std::lround(origin.x * FontFace::Phases)),
-                  phase = place & (FontFace::Phases - 1);
-        const FontFace::Glyph& drawn = _face->Draw(glyph.piece.character, glyph.size * toPixels.y.y, phase);
+        const int phases = glyph.form.face->IsInColor() ? 1 : FontFace::Phases;
+        const int place = static_cast<int>(std::lround(origin.x * phases)), phase = place & (phases - 1);
+        const FontFace::Glyph& drawn = glyph.form.face->Draw(glyph.form.character, glyph.size * toPixels.y.y, phase);
         if (!drawn.page) continue;
-        const Vec2 corner =
-            Vec2{static_cast<float>((place - phase) / FontFace::Phases), std::round(origin.y)} + drawn.offset;
-        batch.Add(drawn.page, drawn.part, corner, {drawn.size.x, 0}, {0, drawn.size.y}, ink.For(glyph.piece));
+        const Vec2 corner = Vec2{static_cast<float>((place - phase) / phases), std::round(origin.y)} + drawn.offset;
+        batch.Add(drawn.page, drawn.part, corner, {drawn.size.x, 0}, {0, drawn.size.y}, ink.For(glyph));
     }
 }
 
@@ -331,10 +372,10 @@ void TextLayout::DrawFreely(Painter& painter, const Ink& ink, float pixelsPerUni
         const auto& [lowerLeft, upperLeft, upperRight, lowerRight] = _letters[i].corners;
         if (!_letters[i].visible || glyph.piece.character == RichText::Picture) continue;
         const float pixels = std::min(glyph.size * pixelsPerUnit, FontFace::LargestSize);
-        const FontFace::Glyph& drawn = _face->Draw(glyph.piece.character, pixels, 0);
+        const FontFace::Glyph& drawn = glyph.form.face->Draw(glyph.form.character, pixels, 0);
         if (!drawn.page) continue;
         // The page's part reaches a little beyond the ink, whose corners are known.
-        const FontFace::Measures& measures = _face->Measure(glyph.piece.character);
+        const FontFace::Measures& measures = glyph.form.face->Measure(glyph.form.character);
         const Vec2 inkSize{measures.right - measures.left, measures.top - measures.bottom};
         const Vec2 from{(drawn.offset.x / pixels - measures.left) / inkSize.x,
                         (drawn.offset.y / pixels - measures.bottom) / inkSize.y};
@@ -342,7 +383,7 @@ void TextLayout::DrawFreely(Painter& painter, const Ink& ink, float pixelsPerUni
         batch.Add(drawn.page, drawn.part,
                   toPixels.Point(lowerLeft + ink.Shift(glyph) + right * from.x + up * from.y).XY(),
                   toPixels.Direction(right * (drawn.size.x / pixels / inkSize.x)).XY(),
-                  toPixels.Direction(up * (drawn.size.y / pixels / inkSize.y)).XY(), ink.For(glyph.piece));
+                  toPixels.Direction(up * (drawn.size.y / pixels / inkSize.y)).XY(), ink.For(glyph));
     }
 }
 

@@ -6,6 +6,7 @@
 
 #include "engine/base/math.h"
 #include "engine/render/rich_text.h"
+#include "engine/render/writing.h"
 #include "engine/scene/theme.h"
 
 namespace engine {
@@ -61,10 +62,12 @@ private:
         Vec2 origin;
         float advance = 0;
         RichText::Piece piece = {};
+        LetterForm form = {};
     };
     class Breaker;
 
-    void Place(const RichText::Piece& piece, float size, Vec2 origin, float advance);
+    void Place(const RichText::Piece& piece, const LetterForm& form, float size, Vec2 origin, float advance);
+    float TurnLine(std::size_t firstLetter, float width);    // gives back where the next letter would stand
     struct Ink;
     void DrawSharp(Painter& painter, const Ink& ink);
     void DrawFreely(Painter& painter, const Ink& ink, float pixelsPerUnit);
@@ -76,6 +79,7 @@ private:
     std::vector<Letter> _letters;
     std::vector<Glyph> _glyphs;    // one for each letter
     Glyph _end;                    // where the next one would stand
+    std::vector<LetterForm> _forms;
     std::vector<std::string> _links;
     bool _isEdited = false;
     bool _hasPictures = false;

@@ -1,6 +1,5 @@
 #include "table/chat/ChatController.h"
 
-#include "engine/base/format.h"
 #include "lobby/models/SettingsModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/utils/Util.h"
@@ -92,8 +91,7 @@ const std::vector<TablePlayerPtr>& ChatController::GetSpectators() const { retur
 void ChatController::OnPlayerJoined(const TablePlayer& player) {
     if (_chatView) _chatView->OnSpectatorUpdated();
     if (player.IsSpectator())
-        AddMessage(
-            CreateSystemMessage(engine::FormatOrRaw(Util::Localized("spectator_joined_togame"), player.UserName)));
+        AddMessage(CreateSystemMessage(Util::Localized("spectator_joined_togame", player.UserName)));
 }
 
 void ChatController::OnPlayerLeftTable() {

@@ -179,7 +179,7 @@ TEST(TextLayout, DrawsLettersWhereTheyAre) {
     Camera camera;
     camera.FitScreen({400, 200});
     camera.SetHalfHeight(100);    // a unit is a pixel
-    for (const char* text : {"H", "ğ", "İ", "j", "Q"}) {
+    for (const char* text : {"H", "ğ", "İ", "j", "Q", "ש"}) {
         for (const float size : {13.f, 40.f, 150.f}) {
             TextStyle style = Style();
             style.font.size = size;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/deployment.h"
+#include "engine/render/writing.h"
 #include "shell/contexts/ContextType.h"
 #include "shell/screens/ViewName.h"
 #include "shell/utils/Constants.h"
@@ -17,6 +18,7 @@ TEST(Utils, WriteHalvesUpAndFormatsInTheLanguageOfTheGame) {
     EXPECT_EQ(Util::ChipFormat("1005000", true), "$1,01 M");
     EXPECT_EQ(StringExtensions::Format("{1}: {0:N0}", 12345, "çip"), "çip: 12.345");
     EXPECT_EQ(StringExtensions::Format("{0} and {1}", 1), "{0} and {1}");
+    EXPECT_EQ(StringExtensions::Format("{0} geldi", "שרה"), engine::Isolated("שרה") + " geldi");
     EXPECT_EQ(Util::FormatDate(INT64_MAX), "15:30:07");
 }
 
