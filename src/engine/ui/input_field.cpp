@@ -232,11 +232,14 @@ std::optional<Vec2> InputField::ToText(Vec2 screen) const {
 }
 
 void InputField::OnPointerDown(const PointerEvent& event) {
+    const bool isFirst = !IsEditing();
     Edit();
     const auto point = ToText(event.position);
     if (!point) return;
     const std::size_t caret = Nearest(Stops(), *point);
-    Select(caret, caret);
+    // An amount is mostly written anew: at first the caret is at its end, where Backspace leaves nothing of it.
+    if (!digits || !isFirst) Select(caret, caret);
+    _pressed = {caret, caret};
     if (const auto touch = input.GetTouch(); touch && touch->taps > 1) SelectWordAt(*point);
 }
 
