@@ -158,6 +158,7 @@ TEST_F(InputFieldTest, WritesInPlaceOfWhatIsSelected) {
         {"Çok iyi 😀😀", {{Key::Backspace, control}}, "", "Çok iyi !"},
         {"Çok iyi!!", {{Key::Backspace, control}, {Key::Backspace, control}}, "", "Çok !"},
         {"Çok iyi", {Key::Home, {Key::Delete, control}, {Key::Delete, control}}, "", "!"},
+        {"שלום", {Key::Home, Key::Left, {Key::Left, shift}}, "ל", "ש!ום"},
     };
     field.SetLimit(18);    // the longest of them
     Run([] { input.Click("Field"); });
