@@ -244,7 +244,7 @@ TEST_F(LobbyTest, CreatesATableWithTheBetThatWasTyped) {
     EXPECT_EQ(TextOf("Bet/Window/Words"), "25.125");
 
     Press("Bet");
-    PressKey(engine::Key::SelectAll);
+    for (int letter = 0; letter < 6; ++letter) PressKey(engine::Key::Backspace);
     engine::input.Type("1237");
     Press("Choice/Right");
     PressTwice("Popup/Create");
