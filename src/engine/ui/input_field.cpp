@@ -173,6 +173,7 @@ void InputField::Edit() {
 void InputField::EndEdit() {
     if (!IsEditing()) return;
     for (Subscription* ended : {&_onKey, &_onTyped, &_onPress}) ended->Cancel();
+    _drag.reset();
     Show();
     onEndEdit.Raise(GetText());
 }
@@ -259,6 +260,8 @@ void InputField::SelectWordAt(Vec2 point) {
 void InputField::OnDrag(const PointerEvent& event) {
     const auto point = ToText(event.position);
     if (!point || !IsEditing()) return;
+    _drag = event;
+    _draggedAt = clock.UnscaledTime();
     const std::size_t caret = Nearest(Stops(), *point);
     const Range pressed = _pressed;    // stays selected: it may be a word
     if (caret < pressed.from) Select(pressed.to, caret);
@@ -284,6 +287,8 @@ void InputField::ShowSelection() {
 }
 
 void InputField::OnLateUpdate(float) {
+    constexpr double pause = 0.1;    // the text moves on under a pointer that is held still beyond its edge
+    if (_drag && clock.UnscaledTime() - _draggedAt > pause) OnDrag(PointerEvent(*_drag));
     ShowSelection();
 
     // What is written has to be seen; else the beginning.

@@ -12,7 +12,7 @@ namespace engine {
 
 // Where the player writes. Editing begins with a press on it, and ends with Enter, a press elsewhere or when it is
 // hidden or switched off. Its node needs something that can be hit.
-class InputField : public Component, public PointerDownHandler, public DragHandler {
+class InputField : public Component, public PointerDownHandler, public DragHandler, public DragEndHandler {
 public:
     const std::string& GetText() const { return text->GetText(); }
     void SetText(std::string value);    // no event, as the player didn't write it
@@ -27,6 +27,7 @@ public:
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
+    void OnDragEnd(const PointerEvent&) override { _drag.reset(); }
     // A finger pulls the page, and so does the mouse until the field is edited.
     bool LeavesDrag() const override { return input.IsFinger() || !IsEditing(); }
     void OnCreated() override;
@@ -69,6 +70,8 @@ private:
 
     std::size_t _anchor = 0, _caret = 0;    // what lies between them is selected
     Range _pressed;                         // what was selected when a drag began
+    std::optional<PointerEvent> _drag;      // the latest, until it ends
+    double _draggedAt = 0;                  // when it came
     std::optional<float> _column;           // along which Up and Down go
     double _caretSince = 0;                 // when it moved last: it blinks from there on
     Vec2 _shift;                            // of a text that is longer or higher than its rectangle

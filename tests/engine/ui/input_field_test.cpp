@@ -277,4 +277,21 @@ TEST_F(InputFieldTest, TheMouseSelectsWhereAFingerPullsThePage) {
     Run([] { input.Release(); });
 }
 
+TEST_F(InputFieldTest, SelectsOnWhileThePointerIsHeldBeyondItsEdge) {
+    const std::string all = "0123456789 0123456789 0123456789 0123456789 0123456789";
+    field.SetText(all);
+    Run([] { input.Click("Field"); });
+    Press({Key::End});
+    StepFrame(1);
+    const Vec2 end = Behind(*root.Find("Field/Words")->Get<Text>(), all.size());
+    Run([&] { input.Press(end), input.Wait(), input.MoveTo(end - Vec2{400, 0}); });
+    EXPECT_NE(Copied(), all) << "it takes a while";
+    for (int i = 0; i < 100; i++) StepFrame(0.05);
+    EXPECT_EQ(Copied(), all);
+    Run([] { input.Release(); });
+    Press({Key::End});
+    StepFrame(1);
+    EXPECT_EQ(Copied(), "(nothing)") << "the drag has ended";
+}
+
 }    // namespace
