@@ -61,8 +61,10 @@ report() {
         unset "plan[number]"
         took[$program]=$((${took[$program]:-0} + time))
         printf '%s' "$wipe" >&2
-        mapfile -t -O ${#results[@]} results < <(results_of "$program" <"$logs/$number" 2>&3)
-        wait $! || results+=("failed $program, whose results were lost")    # awk had no memory, for one
+        # A last word tells that all came; awk may have had no memory. `wait $!` now and then fails without a reason.
+        mapfile -t -O ${#results[@]} results < <(results_of "$program" <"$logs/$number" 2>&3 && echo complete)
+        if [ "${results[*]: -1}" = complete ]; then unset 'results[-1]'
+        else results+=("failed $program, whose results were lost"); fi
         rm "$logs/$number"
         [ -z "$wipe" ] || printf 'Testing: %s done' ${#results[@]} >&2
     done 3>&1
@@ -123,8 +125,9 @@ run_tests() {
             time = $1 in known ? known[$1] : $2 * most / 400
             parts = int(time / most) + 1
             for (i = 0; i < times * parts; i++) print time / parts, $1, i % parts, parts
-        }' "$folder/times" - | sort -rn | cut -d' ' -f2-)
-    wait $! || { echo 'The list of the tests to run was lost.' >&2; exit 1; }
+        }' "$folder/times" - | sort -rn | cut -d' ' -f2- && echo complete)
+    [ "${plan[*]: -1}" = complete ] || { echo 'The list of the tests to run was lost.' >&2; exit 1; }
+    unset 'plan[-1]'
     for number in "${!plan[@]}"; do echo "$number ${plan[number]}"; done |
         xargs -P "$(jobs_of "$size")" -L1 bash -c 'run_part "$@"' - | report
 }

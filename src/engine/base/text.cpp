@@ -101,11 +101,12 @@ void SkipSign(std::string_view text, std::size_t& position) {
     static const Regex sign(R"((?x) \p{ExtPict} (?&rest) (?: \x{200D} \p{ExtPict} (?&rest) )* \x{200D}? | \X
         (?(DEFINE) (?<rest> (?: (?!\x{200D}) \p{GrExt} | \p{EMod} )* )))");
     constexpr char32_t firstAccent = 0x300;    // nothing before it belongs to another sign
+    constexpr std::size_t longest = 1000;      // bytes. The library reads all that it is given, for each sign anew
     const std::size_t start = position;
     const char32_t first = NextCharacter(text, position);
     std::size_t behind = position;
     if (first == Broken || position == text.size() || NextCharacter(text, behind) < firstAccent) return;
-    position = std::max(position, start + sign.LengthAt(text, start));
+    position = std::max(position, start + sign.LengthAt(text.substr(0, start + longest), start));
 }
 
 std::size_t Utf16Length(std::string_view text) {

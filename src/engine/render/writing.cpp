@@ -14,11 +14,10 @@ namespace {
 
 constexpr char32_t LeftToRight = 0x2066, RightToLeft = 0x2067, EndOfIsolate = 0x2069, Object = 0xFFFC;
 
-// Latin letters and usual signs: each is drawn as it is, one after another.
+// Latin letters and usual signs, which Lato has: each is drawn as it is, one after another.
 bool IsPlain(char32_t character) {
-    return character < 0x300 || (character >= 0x2010 && character < 0x2028) ||
-           (character >= 0x20A0 && character < 0x20D0) || character == RichText::Picture ||
-           character == RichText::Space;
+    return character < 0x300 || (character >= 0x2012 && character < 0x2023) || character == U'…' ||
+           (character >= U'₠' && character < U'₽') || character == RichText::Picture || character == RichText::Space;
 }
 
 // Of what directs texts, only isolates count: the others could turn what stands around them.
