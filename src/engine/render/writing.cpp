@@ -91,6 +91,20 @@ bool Join(FontFace* face, std::string_view sign, LetterForm& form) {
     return joined;
 }
 
+// People write their names in mathematicians' letters, or in those that are as wide as Chinese ones. No font of ours
+// has them: the plain letter says as much.
+char32_t PlainLetter(char32_t character) {
+    constexpr char32_t letters = 0x1D400, behindLetters = 0x1D6A4, digits = 0x1D7CE, behindDigits = 0x1D800;
+    constexpr char32_t wide = 0xFF01, behindWide = 0xFF5F;
+    if (character >= letters && character < behindLetters) {    // A to Z and a to z, in one hand after another
+        const char32_t letter = (character - letters) % 52;
+        return letter < 26 ? U'A' + letter : U'a' + letter - 26;
+    }
+    if (character >= digits && character < behindDigits) return U'0' + (character - digits) % 10;
+    if (character >= wide && character < behindWide) return U'!' + character - wide;
+    return character;
+}
+
 // Finds who draws a sign of one or more characters. `forms` are those of its text as they look between their
 // neighbours.
 void FindSign(std::string_view text, std::u32string_view forms, FontFace& face, std::span<LetterForm> letters) {
@@ -101,7 +115,8 @@ void FindSign(std::string_view text, std::u32string_view forms, FontFace& face, 
         if (!IsInvisible(form)) AppendUtf8(sign, form);
     if (sign.empty() || Join(&face, sign, letters[0]) || Join(face.ForOtherLetters(), sign, letters[0])) return;
     if (forms.size() == 1) {
-        if (!Join(FontFace::ForEmoji(), sign, letters[0])) letters[0].face = &face, letters[0].character = forms[0];
+        if (!Join(FontFace::ForEmoji(), sign, letters[0]))
+            letters[0].face = &face, letters[0].character = PlainLetter(forms[0]);
         return;
     }
     for (std::size_t i = 0, at = 0; i < forms.size(); i++) {    // nobody has it as a whole

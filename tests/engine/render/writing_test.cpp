@@ -133,6 +133,7 @@ TEST(Writing, LettersJoinAndCarryTheirAccents) {
     EXPECT_LT(Written("ببب").Bounds().width, 2.5f * Written("ب").Bounds().width);
     EXPECT_EQ(Written("لا").Bounds().width, Written("\uFEFB").Bounds().width);
     EXPECT_EQ(Picture("s\u0327 I\u0307 g\u0306"), Picture("ş İ ğ"));
+    EXPECT_EQ(Picture("𝓞𝔃𝐚𝟗 Ｏｋ！"), Picture("Oza9 Ok!"));
     EXPECT_EQ(Picture("a\u200D\u200F\u202Eb\uFE0F"), Picture("ab")) << "those are no letters";
     EXPECT_NE(Picture("ش"), Picture("ס"));
     EXPECT_NE(Picture("₽"), Picture("\u0378")) << "no font has a sign for the second one";
