@@ -67,6 +67,10 @@ std::string Choose(int part, int parts, const std::string& pattern, const std::s
 
 }    // namespace
 
+// Tests don't wait for the disk: they flush thousands of times, and while something else writes a lot, each flush can
+// take seconds.
+extern "C" int fsync(int) { return 0; }
+
 // By hand it takes what any program with gtest does. tools/run-tests.sh adds the arguments of Choose.
 int main(int count, char** arguments) {
     // No test has a window or a loudspeaker, and with a display but no session the bus library that SDL asks for leaks.
