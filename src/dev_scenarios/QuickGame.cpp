@@ -130,7 +130,7 @@ void QuickGame::Step(double seconds) {
         std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
         engine::StepFrame(seconds);
     }
-    if (const std::string& failure = engine::application.Failure(); !failure.empty()) throw std::runtime_error(failure);
+    engine::application.ThrowFailure();
 }
 
 void QuickGame::StepUntil(const std::function<bool()>& isThere, const char* failure) {

@@ -164,7 +164,7 @@ void RunClientWindow(const ClientOptions& options) {
     });
     profileClaim.StopListening();
     engine::application.End();
-    if (const std::string& failure = engine::application.Failure(); !failure.empty()) throw std::runtime_error(failure);
+    engine::application.ThrowFailure();
 }
 
 }    // namespace Tessaro

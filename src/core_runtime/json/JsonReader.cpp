@@ -328,9 +328,7 @@ bool JsonReader::EndsAt(std::size_t at, JsonToken tokens) const {
 }
 
 std::string JsonReader::CharacterAt(std::size_t at) const {
-    std::string character;
-    if (at < _text.size()) engine::AppendUtf8(character, engine::NextCharacter(_text, at));
-    return character;
+    return at < _text.size() ? engine::ToUtf8(engine::NextCharacter(_text, at)) : "";
 }
 
 }    // namespace Vantor::Core::JsonUtil

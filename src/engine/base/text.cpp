@@ -86,6 +86,12 @@ void AppendUtf8(std::string& text, char32_t character) {
     }
 }
 
+std::string ToUtf8(char32_t character) {
+    std::string text;
+    AppendUtf8(text, character);
+    return text;
+}
+
 std::string RepairUtf8(std::string_view text) {
     std::string result;
     result.reserve(text.size());

@@ -14,6 +14,7 @@ std::string CutSigns(std::string_view text, std::size_t limit);    // nor what S
 std::u16string ToUtf16(std::string_view text);
 std::string FromUtf16(std::u16string_view text);    // joins surrogates, replaces lone ones
 void AppendUtf8(std::string& text, char32_t character);
+std::string ToUtf8(char32_t character);
 char32_t NextCharacter(std::string_view text, std::size_t& position);    // moves on; U+FFFD for a broken sequence
 std::string RepairUtf8(std::string_view text);                           // broken sequences become U+FFFD
 // Moves on behind what people take for one sign: a letter with its accents, an emoji with its skin tone, a flag.

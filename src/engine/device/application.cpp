@@ -1,5 +1,7 @@
 #include "engine/device/application.h"
 
+#include <stdexcept>
+
 #include "engine/base/clock.h"
 #include "engine/scene/scenes.h"
 #include "engine/storage/preferences.h"
@@ -21,6 +23,10 @@ void Application::SetPaused(bool paused) {
 void Application::Fail(std::string reason) {
     if (_failure.empty()) _failure = std::move(reason);
     Quit();
+}
+
+void Application::ThrowFailure() const {
+    if (!_failure.empty()) throw std::runtime_error(_failure);
 }
 
 void Application::End() {

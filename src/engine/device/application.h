@@ -22,9 +22,9 @@ public:
     void Quit() { _quits = true; }    // the loop ends after this frame, and then calls End
     void Fail(std::string reason);    // the same, as there is nothing left to go on with
     bool IsQuitting() const { return _quits; }
-    const std::string& Failure() const { return _failure; }    // the first reason; empty unless it failed
-    void End();                                                // tells everybody, then saves the preferences
-    void Reset();                                              // for tests: as at the start
+    void ThrowFailure() const;    // std::runtime_error with the first reason, if it failed
+    void End();                   // tells everybody, then saves the preferences
+    void Reset();                 // for tests: as at the start
 
 private:
     bool _focus = true, _paused = false, _quits = false, _ended = false;

@@ -52,9 +52,7 @@ std::uint64_t CacheKey(std::uint64_t a, std::uint64_t b, std::uint64_t c = 0) { 
 // Newer files of a font keep it where only the setting of whole texts finds it.
 int ReadKerning(TTF_Font* font, char32_t first, char32_t second) {
     if (const int pixels = TTF_GetFontKerningSizeGlyphs32(font, first, second)) return pixels;
-    std::string pair;
-    AppendUtf8(pair, first);
-    AppendUtf8(pair, second);
+    const std::string pair = ToUtf8(first) + ToUtf8(second);
     const auto width = [&](bool isKerned) {
         int pixels = 0;
         TTF_SetFontKerning(font, isKerned);
@@ -63,12 +61,6 @@ int ReadKerning(TTF_Font* font, char32_t first, char32_t second) {
     };
     const int apart = width(false);    // first, as the font stays with what was set last
     return width(true) - apart;
-}
-
-std::string ToUtf8(char32_t character) {
-    std::string text;
-    AppendUtf8(text, character);
-    return text;
 }
 
 char32_t FirstOf(std::string_view text) {
@@ -191,8 +183,6 @@ const FontFace::Glyph& FontFace::Draw(char32_t character, float pixels, int phas
 
 namespace {
 
-using SurfacePtr = std::unique_ptr<SDL_Surface, decltype([](SDL_Surface* surface) { SDL_FreeSurface(surface); })>;
-
 const std::uint32_t* RowOf(const SDL_Surface& surface, int y) {    // alpha, red, green, blue from the highest byte
     return reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(surface.pixels) + y * surface.pitch);
 }
@@ -277,16 +267,11 @@ FontFace::Glyph FontFace::Make(char32_t character, int quarters, int phase) {
 FontFace::Glyph FontFace::MakePicture(char32_t character, int quarters) {
     TTF_Font* font = _files->drawn.get();
     const std::string text = character >= FirstJoined ? _signs[character - FirstJoined] : ToUtf8(character);
-    const SurfacePtr drawn(TTF_RenderUTF8_Blended(font, text.c_str(), {255, 255, 255, 255}));
+    SurfacePtr drawn(TTF_RenderUTF8_Blended(font, text.c_str(), {255, 255, 255, 255}));
     TTF_SetFontHinting(font, TTF_HINTING_NORMAL);    // so that it forgets the picture
     if (!drawn) return {};
-    auto full = std::make_unique<Raster>(drawn->w, drawn->h);
-    for (int y = 0; y < full->height; y++)
-        std::transform(RowOf(*drawn, y), RowOf(*drawn, y) + full->width, full->Row(y), [](std::uint32_t pixel) {
-            return PackPixel(Color::FromBytes(pixel >> 16 & 255, pixel >> 8 & 255, pixel & 255, pixel >> 24));
-        });
     Texture::Picture picture;
-    picture.SetOriginal(std::move(full));
+    picture.SetOriginal(ToRaster(text, std::move(drawn)));
     const float size = quarters / 4.f;
     const auto pixels = [&](float part) { return static_cast<int>(std::lround(size * part)); };
     return Keep(*picture.Make(std::max(1, pixels(EmojiWidth)), std::max(1, pixels(EmojiHeight))), 0,

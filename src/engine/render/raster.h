@@ -8,6 +8,8 @@
 #include "engine/async/task.h"
 #include "engine/render/texture.h"
 
+struct SDL_Surface;
+
 namespace engine {
 
 // Pixels ready to be drawn: four bytes each, red first, premultiplied, upper row first.
@@ -85,6 +87,12 @@ inline std::int64_t drawnFrames = 0;    // so far; tells whether a size was aske
 constexpr int ForgottenFrames = 300;    // a raster that was not drawn for so long may be freed
 
 void ForgetUnusedArt();    // frees the rasters of art that no view holds any more, and the old sizes of all other
+
+struct FreeSurface {
+    void operator()(SDL_Surface* surface) const;
+};
+using SurfacePtr = std::unique_ptr<SDL_Surface, FreeSurface>;
+std::unique_ptr<Raster> ToRaster(const std::string& name, SurfacePtr surface);    // throws std::runtime_error
 
 std::uint32_t PackPixel(Color color);    // premultiplies
 Color UnpackPixel(std::uint32_t pixel);

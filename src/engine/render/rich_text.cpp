@@ -112,10 +112,6 @@ RichText RichText::Parse(std::string_view text, bool isRich) {
     return result;
 }
 
-std::string Literal(std::string_view text) {
-    std::string joined = "<";
-    AppendUtf8(joined, Joiner);
-    return Replace(Isolated(text), "<", joined);
-}
+std::string Literal(std::string_view text) { return Replace(Isolated(text), "<", "<" + ToUtf8(Joiner)); }
 
 }    // namespace engine

@@ -73,29 +73,11 @@ std::uint32_t Unpremultiply(std::uint32_t pixel) {
     return channel(0) | channel(8) | channel(16) | alpha << 24;
 }
 
-struct FreeSurface {
-    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
-};
-using SurfacePtr = std::unique_ptr<SDL_Surface, FreeSurface>;
-
 template <class Container> SurfacePtr Load(SDL_Surface* (*load)(SDL_RWops*), const Container& bytes) {
     SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     SurfacePtr surface(file ? load(file) : nullptr);
     if (file) SDL_RWclose(file);
     return surface;
-}
-
-std::unique_ptr<Raster> ToRaster(const std::string& name, SurfacePtr surface) {
-    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
-        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    if (!surface) Refuse(name, std::string("the picture is broken: ") + SDL_GetError());
-    auto raster = std::make_unique<Raster>(surface->w, surface->h);
-    for (int y = 0; y < raster->height; y++) {
-        const auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(surface->pixels) +
-                                                                 y * surface->pitch);
-        std::transform(row, row + raster->width, raster->Row(y), Premultiply);
-    }
-    return raster;
 }
 
 // Each new pixel is the mean of the area that it covers.
@@ -176,6 +158,21 @@ template <class Save> Bytes Encode(const Raster& raster, Save save) {
 }
 
 }    // namespace
+
+void FreeSurface::operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+
+std::unique_ptr<Raster> ToRaster(const std::string& name, SurfacePtr surface) {
+    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
+        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!surface) Refuse(name, std::string("the picture is broken: ") + SDL_GetError());
+    auto raster = std::make_unique<Raster>(surface->w, surface->h);
+    for (int y = 0; y < raster->height; y++) {
+        const auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(surface->pixels) +
+                                                                 y * surface->pitch);
+        std::transform(row, row + raster->width, raster->Row(y), Premultiply);
+    }
+    return raster;
+}
 
 std::uint32_t PackPixel(Color color) {
     const auto byte = [](float value) { return static_cast<std::uint32_t>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };

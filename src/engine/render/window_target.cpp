@@ -196,10 +196,8 @@ public:
 private:
     bool Send(Raster& frame, const KeptFrame::Boxes& changes) {
         SDL_Surface* shown = SDL_GetWindowSurface(_window.get());
-        const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> drawn(
-            SDL_CreateRGBSurfaceWithFormatFrom(frame.pixels.data(), frame.width, frame.height, 32, frame.width * 4,
-                                               SDL_PIXELFORMAT_RGBA32),
-            SDL_FreeSurface);
+        const SurfacePtr drawn(SDL_CreateRGBSurfaceWithFormatFrom(frame.pixels.data(), frame.width, frame.height, 32,
+                                                                  frame.width * 4, SDL_PIXELFORMAT_RGBA32));
         if (!shown || !drawn) return false;
         SDL_SetSurfaceBlendMode(drawn.get(), SDL_BLENDMODE_NONE);
         std::vector<SDL_Rect> parts;
@@ -272,11 +270,10 @@ SDL_Rect PlaceOnScreen() {
 
 void SetIcon(SDL_Window* window, const std::string& file) {
     constexpr int side = 64;    // some taskbars stretch what isn't square
-    using SurfacePtr = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
     SDL_RWops* bytes = SDL_RWFromFile(file.c_str(), "rb");
-    const SurfacePtr drawn(IMG_LoadSizedSVG_RW(bytes, side, side), SDL_FreeSurface);
+    const SurfacePtr drawn(IMG_LoadSizedSVG_RW(bytes, side, side));
     if (bytes) SDL_RWclose(bytes);
-    const SurfacePtr icon(SDL_CreateRGBSurfaceWithFormat(0, side, side, 32, SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);
+    const SurfacePtr icon(SDL_CreateRGBSurfaceWithFormat(0, side, side, 32, SDL_PIXELFORMAT_RGBA32));
     if (!drawn) return;
     SDL_Rect middle{(side - drawn->w) / 2, (side - drawn->h) / 2, 0, 0};
     SDL_SetSurfaceBlendMode(drawn.get(), SDL_BLENDMODE_NONE);

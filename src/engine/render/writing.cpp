@@ -80,9 +80,7 @@ bool IsEmoji(std::string_view sign) {
 bool IsInvisible(char32_t character) {
     if (character < 0x300) return false;
     static const Regex invisible(R"(\p{DI})");
-    std::string text;
-    AppendUtf8(text, character);
-    return invisible.LengthAt(text, 0) > 0;
+    return invisible.LengthAt(ToUtf8(character), 0) > 0;
 }
 
 bool Join(FontFace* face, std::string_view sign, LetterForm& form) {
@@ -183,8 +181,7 @@ std::string Isolated(std::string_view text) {
     for (std::size_t at = 0; at < text.size();) characters += NextCharacter(text, at);
     const std::vector<FriBidiCharType> types = TypesOf(characters);
     if (!HasDirection(types)) return std::string(text);
-    std::string result;
-    AppendUtf8(result, RunsLeft(types) ? RightToLeft : LeftToRight);
+    std::string result = ToUtf8(RunsLeft(types) ? RightToLeft : LeftToRight);
     int depth = 1;
     for (std::size_t i = 0; i < characters.size(); i++) {
         if (types[i] == FRIBIDI_TYPE_PDI && depth == 1) continue;    // it would end this one

@@ -180,10 +180,10 @@ void WholeClientTest::NoteLine(const std::string& line) {
     const bool isError = line.find(" | ERROR | ") != line.npos,
                hasOpenedNothing = line.find("Base Context Open Action") != line.npos;
     if (isError || hasOpenedNothing) NoteError(line);
-    const std::lock_guard lock(_mutex);
-    _log += line + "\n";
     static const engine::Regex event("EVENT: Counter:(.*), K:(.*), P:(.*), C:(.*), F:(.*), G:.*, V:(.*)");
     const auto found = event.Find(line);
+    const std::lock_guard lock(_mutex);
+    _log += line + "\n";
     if (!found) return;
     const auto& parts = *found;
     std::string count = engine::Format("{0}/{1}/{2}/{3}/{4}", parts[1], parts[2], parts[3], parts[4], parts[5]);
