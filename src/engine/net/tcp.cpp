@@ -104,13 +104,12 @@ void StartLookUp(const Name& name, LookUp::Finish finish) {
 
 }    // namespace
 
-// All but the flag and the traffic is for the sockets' thread.
+// All but the flags and the traffic is for the sockets' thread.
 struct TcpClient::Connection : std::enable_shared_from_this<Connection> {
     explicit Connection(Family family) : family(family) {}
 
     const Family family;
-    std::atomic<bool> connected = false;
-    bool closed = false;
+    std::atomic<bool> connected = false, closed = false;
     int remotePort = 0;
     std::deque<tcp::endpoint> untried;
     std::vector<std::shared_ptr<tcp::socket>> attempts;    // under way
@@ -209,13 +208,12 @@ Task<> TcpClient::Write(std::vector<std::uint8_t> bytes) {
     return source.Task();
 }
 
-bool TcpClient::IsConnected() const { return _connection->connected; }
+bool TcpClient::IsConnected() const { return _connection->connected && !_connection->closed; }
 
 void TcpClient::Close() {
-    _connection->connected = false;
+    _connection->closed = true;    // but connected until the sockets' thread has written what came before this
     _connection->traffic.Close();
     asio::post(Sockets(), [connection = _connection, errand = traffic::BeginErrand()] {
-        connection->closed = true;
         connection->connected = false;
         asio::error_code ignored;
         connection->socket.close(ignored);

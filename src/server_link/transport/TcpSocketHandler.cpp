@@ -11,7 +11,10 @@ void TcpSocketHandler::Connect(Net::TransportFactoryBase& factory, const std::st
 }
 
 void TcpSocketHandler::Disconnect() {
-    if (const auto socket = std::exchange(_socket, nullptr)) socket->Dispose();
+    if (const auto socket = std::exchange(_socket, nullptr)) {
+        if (!_unsent.empty()) (void)socket->Write(_unsent);    // it was sent before the end
+        socket->Dispose();
+    }
     _unsent.clear();
     _isWriting = false;
 }

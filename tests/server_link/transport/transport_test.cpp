@@ -1,3 +1,5 @@
+#include <future>
+
 #include "core_runtime/dispatch/MainThreadDispatcher.h"
 #include "engine/base/clock.h"
 #include "engine/frame.h"
@@ -72,6 +74,23 @@ TEST(TransportTcp, CannotBeConnectedAgainWhileItIsDisposed) {
     });
     transport.Dispose();
     EXPECT_EQ(attempts, std::vector{false});
+}
+
+TEST(TransportTcp, WhatWasSentBeforeTheEndArrives) {
+    for (int connection = 0; connection < 50; ++connection) {
+        std::promise<std::string> heard;
+        const tests::Peer peer([&](tests::PeerConnection& line) {
+            std::string all;
+            for (std::string more; !(more = line.Read()).empty();) all += more;
+            heard.set_value(all);
+        });
+        TransportTcp transport(64, std::make_shared<Net::TcpTransportFactory>(), nullptr);
+        transport.Connect({"127.0.0.1", peer.Port(), "http", ""});
+        ASSERT_TRUE(tests::WaitUntil([&] { return transport.State() == ConnectionState::Connected; }));
+        for (const std::string word : {"the ", "last ", "words"}) transport.Send(engine::ToBytes(word));
+        transport.Disconnect();
+        ASSERT_EQ(heard.get_future().get(), "the last words");
+    }
 }
 
 // For deployments where the client reconnects by itself.
