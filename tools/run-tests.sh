@@ -112,6 +112,11 @@ clean_up() {
 run_tests() {
     local size=150 most=4000 times=$3 number plan    # of a process: the memory in MB, and the time in ms
     export folder=$1 pattern=$2 launcher="" logs TMPDIR
+    # Tests make, flush and remove thousands of files, and a busy disk can take seconds for each: they go into memory,
+    # where that has room for them and runs programs.
+    local room options
+    read -r room options < <(findmnt -nb -o AVAIL,OPTIONS /dev/shm | tail -n1) || true
+    if [ -z "${TMPDIR:-}" ] && [[ ${room:-0} -gt 1000000000 && $options != *noexec* ]]; then TMPDIR=/dev/shm; fi
     logs=$(mktemp -d)
     trap clean_up EXIT
     TMPDIR=$logs/tmp
