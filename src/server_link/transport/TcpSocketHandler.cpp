@@ -12,7 +12,9 @@ void TcpSocketHandler::Connect(Net::TransportFactoryBase& factory, const std::st
 
 void TcpSocketHandler::Disconnect() {
     if (const auto socket = std::exchange(_socket, nullptr)) {
-        if (!_unsent.empty()) (void)socket->Write(_unsent);    // it was sent before the end
+        // It was sent before the end. The write under way can't be waited for; it has long gone out, unless the line is
+        // stuck.
+        if (!_unsent.empty()) (void)socket->Write(_unsent);
         socket->Dispose();
     }
     _unsent.clear();
