@@ -7,7 +7,9 @@
 
 #include <random>
 
+#include "engine/async/pool.h"
 #include "engine/render/camera.h"
+#include "engine/render/photo.h"
 #include "engine/render/sprite.h"
 
 namespace engine {
@@ -215,6 +217,20 @@ TEST(Texture, RefusesPhotosThatAreTraps) {
     const std::string last = scans.substr(scans.rfind("\xFF\xDA"));
     for (int i = 0; i < 500; i++) scans += last;
     EXPECT_THAT(Failure(BytesOf(scans + "\xFF\xD9")), HasSubstr("500 scans"));
+}
+
+TEST(Texture, StrangersPhotosAreUnpackedOnThePool) {
+    const CancellationSource unwanted;
+    unwanted.Cancel();
+    const auto large = UnpackPhoto(Texture::Blank(2048, 8, {1, 0, 0, 1})->ToPng(), "large");
+    const auto broken = UnpackPhoto({}, "broken"), gone = UnpackPhoto({}, "gone", unwanted.Token());
+    const auto small = UnpackPhoto(MakePng(PNG_COLOR_TYPE_GRAY, 1, PNG_INTERLACE_NONE), "small");
+    ASSERT_TRUE(Wait(small, TimeSpan::FromMinutes(1)));    // one after the other
+    EXPECT_EQ(small.Result()->Size(), (Vec2{PhotoWidth, PhotoHeight}));
+    EXPECT_EQ(large.Result()->Size(), (Vec2{1024, 4}));
+    EXPECT_EQ(large.Result()->Pixel(1023, 3), (Color{1, 0, 0, 1}));
+    EXPECT_THROW(broken.Result(), std::runtime_error);
+    EXPECT_EQ(gone.Status(), TaskStatus::Cancelled);
 }
 
 TEST(Sprite, IsFoundByNameWithItsSizeAndBorders) {
