@@ -1,10 +1,14 @@
 #include "engine/render/texture.h"
 
 #include <SDL_image.h>
+#include <png.h>
+#include <turbojpeg.h>
 
 #include <cmath>
 #include <cstring>
+#include <new>
 #include <pugixml.hpp>
+#include <span>
 #include <sstream>
 #include <stdexcept>
 
@@ -28,35 +32,6 @@ void CheckSize(const std::string& name, std::int64_t width, std::int64_t height)
         Refuse(name, "the picture is too large: " + std::to_string(width) + " x " + std::to_string(height));
 }
 
-struct PixelSize {
-    int width = 0, height = 0;
-};
-
-int BigEndian(const std::uint8_t* bytes, int count) {
-    std::uint32_t value = 0;
-    for (int i = 0; i < count; i++) value = value << 8 | bytes[i];
-    return static_cast<int>(std::min<std::uint32_t>(value, 1 << 30));
-}
-
-// From the header, before anything is unpacked.
-PixelSize SizeOfPng(const Bytes& bytes) {
-    return bytes.size() < 24 ? PixelSize{} : PixelSize{BigEndian(&bytes[16], 4), BigEndian(&bytes[20], 4)};
-}
-
-PixelSize SizeOfJpeg(const Bytes& bytes) {
-    for (std::size_t at = 2; at + 9 < bytes.size() && bytes[at] == 0xFF;) {
-        const int marker = bytes[at + 1];
-        if (marker == 0xFF) {
-            at++;
-            continue;
-        }    // filling
-        if (marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC)
-            return {BigEndian(&bytes[at + 7], 2), BigEndian(&bytes[at + 5], 2)};
-        at += 2 + std::size_t(BigEndian(&bytes[at + 2], 2));
-    }
-    return {};
-}
-
 std::uint32_t Premultiply(std::uint32_t pixel) {
     const std::uint32_t alpha = pixel >> 24;
     if (alpha == 255) return pixel;
@@ -78,6 +53,74 @@ template <class Container> SurfacePtr Load(SDL_Surface* (*load)(SDL_RWops*), con
     SurfacePtr surface(file ? load(file) : nullptr);
     if (file) SDL_RWclose(file);
     return surface;
+}
+
+std::unique_ptr<Raster> UnpackPng(const std::string& name, const Bytes& bytes) {
+    struct Reading {
+        std::span<const std::uint8_t> rest;
+        std::string error = {};
+        png_structp png = nullptr;
+        png_infop info = nullptr;
+
+        ~Reading() { png_destroy_read_struct(&png, &info, nullptr); }
+    } reading{bytes};
+    const auto fail = [](png_structp png, const char* error) {
+        static_cast<Reading*>(png_get_error_ptr(png))->error = error;
+        png_longjmp(png, 1);
+    };
+    const auto ignoreWarning = [](png_structp, const char*) {};    // a stranger could fill the log with them
+    const auto read = [](png_structp png, std::uint8_t* to, std::size_t count) {
+        auto& rest = static_cast<Reading*>(png_get_io_ptr(png))->rest;
+        if (count > rest.size()) png_error(png, "it ends too early");
+        std::memcpy(to, rest.data(), count);
+        rest = rest.subspan(count);
+    };
+    reading.png = png_create_read_struct(PNG_LIBPNG_VER_STRING, &reading, fail, ignoreWarning);
+    reading.info = png_create_info_struct(reading.png);
+    if (!reading.info) throw std::bad_alloc();
+    // An error jumps back to here, so a step must hold nothing that is to be freed.
+    const auto run = [&](auto step) {
+        if (setjmp(png_jmpbuf(reading.png))) Refuse(name, "the picture is broken: " + reading.error);
+        step(reading.png, reading.info);
+    };
+
+    run([&](png_structp png, png_infop info) {
+        png_set_read_fn(png, &reading, read);
+        // Only what makes the pixels: 2 MB of packed texts would take 2 GB.
+        png_set_keep_unknown_chunks(png, PNG_HANDLE_CHUNK_NEVER, nullptr, -1);
+        png_read_info(png, info);
+    });
+    const auto width = png_get_image_width(reading.png, reading.info);
+    const auto height = png_get_image_height(reading.png, reading.info);
+    CheckSize(name, width, height);
+    auto raster = std::make_unique<Raster>(width, height);
+    std::vector<png_bytep> rows;
+    for (int y = 0; y < raster->height; y++) rows.push_back(reinterpret_cast<png_bytep>(raster->Row(y)));
+    run([&](png_structp png, png_infop) {
+        png_set_expand(png);
+        png_set_strip_16(png);
+        png_set_gray_to_rgb(png);
+        png_set_add_alpha(png, 255, PNG_FILLER_AFTER);
+        png_read_image(png, rows.data());
+    });
+    std::transform(raster->pixels.begin(), raster->pixels.end(), raster->pixels.begin(), Premultiply);
+    return raster;
+}
+
+std::unique_ptr<Raster> UnpackJpeg(const std::string& name, const Bytes& bytes) {
+    const std::unique_ptr<void, int (*)(tjhandle)> decoder(tjInitDecompress(), tjDestroy);
+    int width = 0, height = 0, sampling = 0, colors = 0;
+    // Also fails for a rare sampling of the colours, which is unpacked all the same; the size is known then.
+    tjDecompressHeader3(decoder.get(), bytes.data(), bytes.size(), &width, &height, &sampling, &colors);
+    CheckSize(name, width, height);
+    auto raster = std::make_unique<Raster>(width, height);
+    const int result =
+        tjDecompress2(decoder.get(), bytes.data(), bytes.size(), reinterpret_cast<std::uint8_t*>(raster->pixels.data()),
+                      width, 0, height, TJPF_RGBA, TJFLAG_LIMITSCANS);
+    // After a warning, as for one that was cut off, there is still something to see.
+    if (result != 0 && tjGetErrorCode(decoder.get()) == TJERR_FATAL)
+        Refuse(name, std::string("the picture is broken: ") + tjGetErrorStr2(decoder.get()));
+    return raster;
 }
 
 // Each new pixel is the mean of the area that it covers.
@@ -308,14 +351,10 @@ std::shared_ptr<Texture> Texture::FromBytes(const Bytes& bytes, std::string name
     const auto startsWith = [&](std::string_view start) {
         return bytes.size() >= start.size() && std::memcmp(bytes.data(), start.data(), start.size()) == 0;
     };
-    const auto decode = [&](PixelSize size, SDL_Surface* (*load)(SDL_RWops*)) {
-        CheckSize(picture->name, size.width, size.height);
-        return ToRaster(picture->name, Load(load, bytes));
-    };
     if (startsWith("\x89PNG")) {
-        picture->SetOriginal(decode(SizeOfPng(bytes), IMG_LoadPNG_RW));
+        picture->SetOriginal(UnpackPng(picture->name, bytes));
     } else if (startsWith("\xFF\xD8")) {
-        picture->SetOriginal(decode(SizeOfJpeg(bytes), IMG_LoadJPG_RW));
+        picture->SetOriginal(UnpackJpeg(picture->name, bytes));
     } else {
         Refuse(picture->name, "it is no JPEG or PNG");
     }

@@ -1,35 +1,41 @@
 #include "shell/ui/ImageCacheLoader.h"
 
 #include "engine/net/http.h"
+#include "engine/render/photo.h"
 #include "shell/logging/Logger.h"
 
 namespace Tessaro {
 
-struct ImageCacheLoader::Download {
-    explicit Download(const std::string& url) : url(url), request("GET", url) {
+// Ends when nobody waits for it any more.
+struct ImageCacheLoader::Download : engine::TaskOwner {
+    explicit Download(const std::string& url) : request("GET", url), texture(Fetch(url)) {}
+    ~Download() {
+        request.Dispose();
+        unwanted.Cancel();
+    }
+
+    engine::Task<TexturePtr> Fetch(std::string url) {    // none when that failed
         constexpr std::size_t megabyte = 1 << 20;
         request.SetLimit(8 * megabyte);
         request.AllowPlainHttp();    // pictures are no secret, and many addresses are old
+        co_await request.Send();
+        if (const auto error = request.Error()) {
+            Logger::Error("{0}", *error);
+            co_return nullptr;
+        }
+        try {
+            const auto unpacked = engine::UnpackPhoto(request.Body(), "picture", unwanted.Token());
+            co_return co_await unpacked;
+        } catch (const std::exception& error) {
+            const std::string withoutToken = url.substr(0, url.find('?'));
+            Logger::Error("Error loading texture {0}\n {1}", withoutToken, error.what());
+        }
+        co_return nullptr;
     }
-    ~Download() { request.Dispose(); }
 
-    const TexturePtr& Read() {    // none when that failed
-        if (std::exchange(isRead, true)) return texture;
-        if (const auto error = request.Error()) Logger::Error("{0}", *error);
-        else try {
-                texture = engine::Texture::FromBytes(request.Body(), "picture");
-            } catch (const std::exception& error) {
-                const std::string withoutToken = url.substr(0, url.find('?'));
-                Logger::Error("Error loading texture {0}\n {1}", withoutToken, error.what());
-            }
-        return texture;
-    }
-
-    const std::string url;
     engine::HttpRequest request;
-    engine::Task<> sent = engine::Task<>::Done();
-    bool isRead = false;
-    TexturePtr texture;
+    const engine::CancellationSource unwanted;
+    const engine::Task<TexturePtr> texture;
 };
 
 engine::RoutineId ImageCacheLoader::GetTextureForUrl(std::string imageUrl, OnTexture onSuccess, OnFailure onFailure) {
@@ -49,8 +55,8 @@ engine::Routine ImageCacheLoader::LoadRemoteImage(std::string url, OnTexture onS
     TexturePtr texture = GetCachedTexture(url);
     if (!texture) {
         const std::shared_ptr<Download> download = Join(url);
-        co_await download->sent;
-        texture = download->Read();
+        co_await download->texture;
+        texture = download->texture.Result();
         if (texture) CacheTexture(url, texture);
     }
     if (texture && onSuccess) onSuccess(texture);
@@ -61,7 +67,6 @@ std::shared_ptr<ImageCacheLoader::Download> ImageCacheLoader::Join(const std::st
     std::erase_if(_downloads, [](const auto& entry) { return entry.second.expired(); });
     if (const auto found = _downloads.find(url); found != _downloads.end()) return found->second.lock();
     const auto download = std::make_shared<Download>(url);
-    download->sent = download->request.Send();
     _downloads[url] = download;
     return download;
 }

@@ -170,6 +170,32 @@ TEST_F(RemoteImages, AViewMayGoWhileItsPictureIsLoading) {
     EXPECT_TRUE(Until([&] { return Shown("Screen/One") != _default; }));
 }
 
+TEST_F(RemoteImages, OthersMayComeAndGoInEachFrameOfALoad) {
+    int waiting = 0, served = 0, late = 0;
+    ASSERT_TRUE(Until([&] {
+        if (served > 0) return true;
+        ++waiting;
+        _loader->GetTextureForUrl(Url("10"), [&](const TexturePtr&) { ++served; }, {});
+        _loader->StopRoutine(_loader->GetTextureForUrl(Url("10"), [&](const TexturePtr&) { ++late; }, {}));
+        return false;
+    }));
+    EXPECT_EQ(served, waiting);
+    EXPECT_EQ(_asked, 1);
+
+    std::set<int> gone;    // each was alone, and left a frame later than the one before
+    for (int frames = 0; served == waiting; ++frames) {
+        const auto serve = [&, frames](const TexturePtr&) { ++(gone.contains(frames) ? late : served); };
+        const engine::RoutineId load = _loader->GetTextureForUrl(Url(std::to_string(20 + frames)), serve, {});
+        for (int i = 0; i < frames; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            engine::StepFrame(0);
+        }
+        _loader->StopRoutine(load);
+        gone.insert(frames);
+    }
+    EXPECT_EQ(late, 0);
+}
+
 TEST(DefaultFace, ExistsForEveryId) {
     EXPECT_EQ(DefaultFace(INT64_MIN), DefaultFace(-2));
     EXPECT_EQ(DefaultFace(INT64_MAX), DefaultFace(1));

@@ -7,6 +7,7 @@
 #include "engine/base/console.h"
 #include "engine/base/format.h"
 #include "engine/net/http.h"
+#include "engine/render/photo.h"
 
 namespace Vantor::Ads::Engine::DebugMenu {
 
@@ -77,7 +78,9 @@ engine::Routine BrandedHud::Fetch(BrandedHudIcon icon) {
         Commons::ShowDebugUI(Commons::DebugUIType::Toast, message);
         co_return;
     }
-    auto texture = engine::Texture::FromBytes(request.Body(), "branded icon");    // what it throws ends this routine
+    const auto unpacked = engine::UnpackPhoto(request.Body(), "branded icon");
+    co_await unpacked;
+    auto texture = unpacked.Result();    // what it throws ends this routine
     if (resamples && IsPictureSide(icon.width) && IsPictureSide(icon.height))
         texture = ResizeTexture2D(*texture, static_cast<int>(icon.width), static_cast<int>(icon.height));
     brandedHud->SetTexture(texture);

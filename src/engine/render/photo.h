@@ -1,0 +1,16 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/async/cancellation.h"
+#include "engine/async/task.h"
+#include "engine/render/texture.h"
+
+namespace engine {
+
+// A JPEG or PNG of somebody who may want to hold us up. The pool unpacks one at a time, as each may take seconds and
+// 200 MB; what nobody wants any more is left out. Fails as Texture::FromBytes does. Main thread only.
+Task<std::shared_ptr<Texture>> UnpackPhoto(const Bytes& bytes, std::string name,
+                                           const CancellationToken& unwanted = {});
+
+}    // namespace engine
