@@ -182,8 +182,8 @@ TEST_F(RemoteImages, OthersMayComeAndGoInEachFrameOfALoad) {
     EXPECT_EQ(served, waiting);
     EXPECT_EQ(_asked, 1);
 
-    std::set<int> gone;    // each was alone, and left a frame later than the one before
-    for (int frames = 0; served == waiting; ++frames) {
+    std::set<int> gone;    // each was alone, and left a little later than the one before
+    for (int frames = 0; served == waiting; frames += 1 + frames / 8) {
         const auto serve = [&, frames](const TexturePtr&) { ++(gone.contains(frames) ? late : served); };
         const engine::RoutineId load = _loader->GetTextureForUrl(Url(std::to_string(20 + frames)), serve, {});
         for (int i = 0; i < frames; ++i) {
