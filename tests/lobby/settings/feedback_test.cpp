@@ -16,7 +16,9 @@ protected:
 
     void FillIn() {
         TypeInto("FeedbackView/Popup/Email", "oguz@example.com");
-        TypeInto("FeedbackView/Popup/Message", "Çok güzel");
+        PressKey(engine::Key::Tab);
+        engine::input.Type("Çok güzel");
+        Wait(0.5);
     }
 
     std::vector<standin::WebRequest> Sent(const char* path = "feedback") { return World().Backend().Requests(path); }
