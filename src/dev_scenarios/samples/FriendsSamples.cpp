@@ -127,7 +127,10 @@ void AddFriendsSamples(engine::ViewSamples& samples) {
         node.Get<FriendsView>()->RetrieveDataAndUpdate(SampleFriends(12));
     });
     samples.Add("FriendsAsGuest", [](engine::Node& node) { node.Get<FriendsView>()->ShowGuestContent(); });
-    samples.Add("FriendsWithoutFacebook", [](engine::Node& node) { node.Get<FriendsView>()->ShowNoFacebookContent(); });
+    samples.Add("FriendsWithoutFacebook", [](engine::Node& node) {
+        node.Get<FriendsView>()->ShowNoFacebookContent();
+        node.Get<FriendsView>()->PromiseChipsForInvitations(false);
+    });
     samples.Add("FriendsInvited", [](engine::Node& node) {
         node.Get<FriendsView>()->ShowInvitedUsersContent(
             {{"1", "Çiğdem Tekin", 17, 0, ""}, {"2", "Zeynep Arslan", 22, 0, ""}});

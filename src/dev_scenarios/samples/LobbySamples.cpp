@@ -95,11 +95,13 @@ void AddLobbySamples(engine::ViewSamples& samples) {
                                                    .Jackpot = 1'200'000,
                                                    .WaitingPlayers = {players.begin() + 1, players.begin() + 4}});
     });
-    samples.Add("SharePopUp", [](engine::Node& node) {
-        auto& view = *node.Get<InvitePopUpView>();
-        view.SetLink("https://davet.example/k7Qm2x");
-        view.SetImagesByLanguage(engine::Culture::Current().turkishLetters ? "tr" : "en");
-    });
+    for (const auto& [name, link] :
+         {std::pair("SharePopUp", "https://davet.example/k7Qm2x"), {"SharePopUpWithoutLink", ""}})
+        samples.Add(name, [link](engine::Node& node) {
+            auto& view = *node.Get<InvitePopUpView>();
+            view.SetLink(link);
+            view.SetImagesByLanguage(engine::Culture::Current().turkishLetters ? "tr" : "en");
+        });
 }
 
 }    // namespace Tessaro

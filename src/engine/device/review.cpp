@@ -4,8 +4,6 @@
 
 namespace engine {
 
-static constexpr char NoStoreError[] = "PlayStoreNotFound";
-
 Task<ReviewAnswer> Review::RequestFlow() { return AnswerLater({.error = NoStoreError}); }
 Task<ReviewAnswer> Review::LaunchFlow(const std::string&) { return AnswerLater({.error = NoStoreError}); }
 

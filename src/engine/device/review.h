@@ -16,6 +16,8 @@ struct ReviewAnswer {
 // As it stands it is a machine without a store: both calls fail.
 class Review {
 public:
+    static constexpr char NoStoreError[] = "PlayStoreNotFound";
+
     virtual ~Review() = default;
     virtual Task<ReviewAnswer> RequestFlow();
     virtual Task<ReviewAnswer> LaunchFlow(const std::string& info);

@@ -8,7 +8,9 @@
 #include "engine/base/text.h"
 #include "engine/device/device.h"
 #include "engine/render/camera.h"
+#include "engine/render/draw_list.h"
 #include "engine/scene/fields.h"
+#include "engine/scene/scenes.h"
 
 namespace engine {
 namespace {
@@ -47,6 +49,27 @@ std::size_t WordEndBehind(std::string_view text, std::size_t place) {
         if (end > place && !IsBlankAt(text, start)) return end;
     }
     return text.size();
+}
+
+// --- the fields on the screen
+
+bool CanBePressed(const InputField& field) {
+    if (!field.IsActive()) return false;
+    const Vec2 middle = Rectangle::Of(field.GetNode()).WorldArea().Center();
+    const Component* hit = camera.Visible().Contains(middle) ? drawList.HitAt(middle) : nullptr;
+    return hit && hit->GetNode().IsInside(field.GetNode());
+}
+
+// As a page is read: from the top, and in a row from the left.
+void SortForReading(std::vector<InputField*>& fields) {
+    const auto area = [](const InputField* field) { return Rectangle::Of(field->GetNode()).WorldArea(); };
+    std::ranges::stable_sort(fields, std::greater(), [&](const InputField* field) { return area(field).Top(); });
+    for (auto row = fields.begin(); row != fields.end();) {
+        const float middle = area(*row).Center().y;
+        const auto end = std::find_if(row, fields.end(), [&](const auto* each) { return area(each).Top() < middle; });
+        std::stable_sort(row, end, [&](const auto* a, const auto* b) { return area(a).x < area(b).x; });
+        row = end;
+    }
 }
 
 }    // namespace
@@ -179,8 +202,9 @@ void InputField::EndEdit() {
 }
 
 void InputField::HandleKey(Key key, Modifiers held) {
-    if (key == Key::Other || key == Key::Escape || key == Key::Tab) return;
+    if (key == Key::Other || key == Key::Escape) return;
     input.Take(key);    // the screen behind isn't meant
+    if (key == Key::Tab) return GoToNextField(held.shift);
     if ((key == Key::Left || key == Key::Right) && RunsToTheLeft()) key = key == Key::Left ? Key::Right : Key::Left;
     const std::string& all = GetText();
     const Range selected = Selected();
@@ -216,6 +240,21 @@ void InputField::HandleKey(Key key, Modifiers held) {
         case Key::Paste: return Write(device.Clipboard());
         default: return;
     }
+}
+
+// In a ring. What lies under a popup is left out.
+void InputField::GoToNextField(bool isBackwards) {
+    std::vector<InputField*> fields;
+    for (const auto& top : scenes.TopNodes())
+        for (InputField* field : top->GetAllInChildren<InputField>())
+            if (field == this || CanBePressed(*field)) fields.push_back(field);
+    SortForReading(fields);
+    if (isBackwards) std::ranges::reverse(fields);
+    const auto next = std::ranges::find(fields, this) + 1;
+    const Ref<InputField> found = next == fields.end() ? fields.front() : *next;
+    if (found == this) return;
+    EndEdit();
+    if (found) found->Edit();    // unless that changed the screen
 }
 
 void InputField::Select(std::size_t anchor, std::size_t caret) {

@@ -11,7 +11,8 @@
 namespace engine {
 
 // Where the player writes. Editing begins with a press on it, and ends with Enter, a press elsewhere or when it is
-// hidden or switched off. Its node needs something that can be hit.
+// hidden or switched off. Tab goes on to the next field, and with Shift to the one before. Its node needs something
+// that can be hit.
 class InputField : public Component, public PointerDownHandler, public DragHandler, public DragEndHandler {
 public:
     const std::string& GetText() const { return text->GetText(); }
@@ -53,6 +54,7 @@ private:
     void Write(std::string_view typed);
     void Replace(Range range, std::string_view with);
     void HandleKey(Key key, Modifiers held);
+    void GoToNextField(bool isBackwards);
     Range Selected() const { return {std::min(_caret, _anchor), std::max(_caret, _anchor)}; }
     void Select(std::size_t anchor, std::size_t caret);
     void SelectWordAt(Vec2 point);

@@ -7,6 +7,7 @@ namespace Tessaro {
 void InvitePopUpView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
     fields.Link("linkArea", linkArea);
+    fields.Link("withoutLink", withoutLink);
     fields.Link("linkText", linkText);
     fields.Link("chipTextImage", chipTextImage);
     fields.Link("titleImage", titleImage);
@@ -21,6 +22,7 @@ void InvitePopUpView::Describe(engine::Fields& fields) {
 
 void InvitePopUpView::SetLink(const std::string& link) {
     linkArea->SetActive(!link.empty());
+    withoutLink->SetActive(link.empty());
     linkText->SetText(link);
 }
 

@@ -14,7 +14,8 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    engine::Ref<engine::Node> linkArea;
+    engine::Ref<engine::Node> linkArea;       // and the chips that it earns
+    engine::Ref<engine::Node> withoutLink;    // stands in its place
     engine::Ref<engine::Text> linkText;
     engine::Ref<engine::Image> chipTextImage, titleImage;
     engine::SpritePtr chipTextTr, chipTextEn, titleTr, titleEn;

@@ -2,6 +2,7 @@
 
 #include "analytics/game/IAppsFlyerTrackService.h"
 #include "engine/device/open_address.h"
+#include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 
 namespace Tessaro {
@@ -11,6 +12,9 @@ MobileInviteService::MobileInviteService(IServiceLocator& locator)
 
 std::string MobileInviteService::InviteUrl() const { return _appsFlyer->InviteURL().value_or(""); }
 
-void MobileInviteService::Invite() { engine::Share(Util::Localized("invite_friends_text"), InviteUrl()); }
+void MobileInviteService::Invite() {
+    const std::string own = InviteUrl();
+    engine::Share(Util::Localized("invite_friends_text"), own.empty() ? Constants::AndroidStoreUrl() : own);
+}
 
 }    // namespace Tessaro

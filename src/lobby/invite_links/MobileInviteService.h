@@ -6,7 +6,7 @@ namespace Tessaro {
 
 struct IAppsFlyerTrackService;
 
-// Shares the link that the attribution service made for the player.
+// Shares the link that the attribution service made for the player; without one, the game's page.
 class MobileInviteService : public IInviteService {
 public:
     explicit MobileInviteService(IServiceLocator& locator);

@@ -37,6 +37,9 @@ void FriendRequestIncomingController::OnViewArrived(const View& view) {
     _view = view;
     _view->SetListener(this);
     _subscriptions.Add(_friendsManager->OnInComingFriendReceived, [this] { ShowNextRequest(); });
+    _subscriptions.Add(_friendsManager->OnUserBlocked, [this](const std::string&) {
+        if (_request && _friendsManager->IsBlockedUser(std::to_string(_request->UserId))) EndRequest();
+    });
     if (_game) {
         _subscriptions.Add(_game->OnGamePlaying, [this] { _request ? ShowRequest() : ShowNextRequest(); });
         _subscriptions.Add(_game->OnGameStarting, [this] { MakeWay(); });
@@ -69,9 +72,14 @@ void FriendRequestIncomingController::ShowRequest() {
 
 void FriendRequestIncomingController::OnButtonPressed(bool isAccepted) {
     if (!_request || !HasRoom() || !_presses.Accept()) return;
-    const std::string uid = std::to_string(std::exchange(_request, nullptr)->UserId);
+    const std::string uid = std::to_string(_request->UserId);
     _requestService->SendFriendReply(uid, isAccepted ? Constants::Friend::ReplySuccess : 0);
     Track("click", isAccepted ? "accept" : "reject", uid);
+    EndRequest();
+}
+
+void FriendRequestIncomingController::EndRequest() {
+    _request = nullptr;
     _view->Hide();
     ShowNextRequest();
 }

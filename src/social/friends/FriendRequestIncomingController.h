@@ -39,6 +39,7 @@ private:
     bool HasRoom() const;
     void ShowNextRequest();
     void ShowRequest();
+    void EndRequest();
     void MakeWay();
     void Track(const char* counter, const char* answer, const std::string& uid) const;
 

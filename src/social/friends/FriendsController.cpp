@@ -1,5 +1,6 @@
 #include "social/friends/FriendsController.h"
 
+#include "analytics/game/IAppsFlyerTrackService.h"
 #include "analytics/game/ILocalTrackingService.h"
 #include "analytics/game/ITrackService.h"
 #include "lobby/LobbyScreens.h"
@@ -34,6 +35,7 @@ FriendsController::FriendsController(IServiceLocator& locator, IContext* context
     , _activeGameModel(locator.Require<ActiveGameModel>())
     , _trackService(locator.Require<ITrackService>())
     , _localTrackingService(locator.Require<ILocalTrackingService>())
+    , _appsFlyer(locator.Require<IAppsFlyerTrackService>())
     , _invitedUsersList(locator.Require<InvitedUsersList>())
     , _inviteVaroModel(locator.Require<InviteVaroModel>()) {}
 
@@ -52,6 +54,7 @@ void FriendsController::OnViewShown() {
     BaseController::OnViewShown();
     _friendsView->SetContext(_currentRoomModel->IsInLobby());
     _friendsView->HideScreenBelow(Context->IsOpen<ILobbyController>() || Context->IsOpen<ITournamentLobbyController>());
+    _friendsView->PromiseChipsForInvitations(!_appsFlyer->InviteURL().value_or("").empty());
     SetupFriendViewContent();
 }
 

@@ -10,6 +10,7 @@ namespace Tessaro {
 
 class ActiveGameModel;
 class CurrentRoomModel;
+struct IAppsFlyerTrackService;
 struct IBasicPopupManager;
 struct IFacebookService;
 struct IFriendsManager;
@@ -61,6 +62,7 @@ private:
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;
+    const std::shared_ptr<IAppsFlyerTrackService> _appsFlyer;
     const std::shared_ptr<InvitedUsersList> _invitedUsersList;
     const std::shared_ptr<InviteVaroModel> _inviteVaroModel;
     engine::Ref<IFriendsView> _friendsView;

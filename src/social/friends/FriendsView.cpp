@@ -1,6 +1,7 @@
 #include "social/friends/FriendsView.h"
 
 #include "engine/scene/fields.h"
+#include "shell/utils/Util.h"
 #include "social/friends/FriendsCellEntry.h"
 #include "social/friends/InvitedUserCellEntry.h"
 
@@ -29,6 +30,7 @@ void FriendsView::Describe(engine::Fields& fields) {
     fields.Link("invitedTab", invitedTab);
     fields.Link("bottomArrow", bottomArrow);
     fields.Link("ground", ground);
+    fields.Link("invitationText", invitationText);
     fields.Operation("OnPermissionPressed", _listener, &Listener::OnFriendPermissionRequestPressed);
     fields.Operation("OnFacebookLoginPressed", _listener, &Listener::OnFacebookLoginPressed);
     fields.Operation("OnInviteFriendPressed", _listener, &Listener::OnInviteFriendPressed);
@@ -54,6 +56,10 @@ void FriendsView::SetContext(bool isInLobby) {
 void FriendsView::HideScreenBelow(bool isRoom) {
     constexpr int aboveHome = -3, aboveRoom = -1;    // as the views of home and of a room have them
     ground->SetOrder({engine::Layer::UI, isRoom ? aboveRoom : aboveHome});
+}
+
+void FriendsView::PromiseChipsForInvitations(bool promises) {
+    invitationText->SetText(Util::Localized(promises ? "friends_invite_message" : "invite_popup_without_link"));
 }
 
 void FriendsView::ShowPane(const engine::Ref<engine::Node>& pane) {

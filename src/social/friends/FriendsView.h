@@ -3,6 +3,7 @@
 
 #include "engine/ui/canvas.h"
 #include "engine/ui/list_view.h"
+#include "engine/ui/text.h"
 #include "shell/screens/BaseView.h"
 #include "shell/ui/NewRows.h"
 #include "shell/ui/UiTabButton.h"
@@ -15,6 +16,7 @@ class FriendsView : public BaseView, public IFriendsView {
 public:
     void SetContext(bool isInLobby) override;
     void HideScreenBelow(bool isRoom) override;
+    void PromiseChipsForInvitations(bool promises) override;
     void ShowFacebookUserContent() override { ShowPane(facebookUserContent); }
     void ShowGuestContent() override { ShowPane(guestContent); }
     void ShowNoFacebookContent() override { ShowPane(noFacebookContent); }
@@ -37,6 +39,7 @@ private:
     engine::Ref<UiTabButton> friendsTab, invitedTab;
     engine::Ref<engine::Rectangle> bottomArrow;
     engine::Ref<engine::Canvas> ground;
+    engine::Ref<engine::Text> invitationText;
     std::vector<FriendInfoModel> _friends;
     NewRows<std::vector<FriendInfoModel>> _newFriends;
     std::vector<InviteeUserModel> _invitees;

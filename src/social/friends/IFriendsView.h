@@ -25,6 +25,7 @@ struct IFriendsListener {
 struct IFriendsView : IListenedView<IFriendsListener> {
     virtual void SetContext(bool isInLobby) = 0;      // the arrow points at the button that opened it
     virtual void HideScreenBelow(bool isRoom) = 0;    // all but its bar. isRoom: a room, else the home screen
+    virtual void PromiseChipsForInvitations(bool promises) = 0;
     virtual void ShowFacebookUserContent() = 0;
     virtual void ShowGuestContent() = 0;
     virtual void ShowNoFacebookContent() = 0;    // to a guest whose device has no Facebook

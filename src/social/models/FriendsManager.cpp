@@ -76,8 +76,10 @@ IFriendsManager::Friend FriendsManager::GetIncomingLastFriendRequest() {
 
 void FriendsManager::UpdateBlockStatus(const std::string& uid, bool isBlocked) {
     if (IsBlockedUser(uid) == isBlocked) return;
-    if (isBlocked) _blockedUsers.push_back(uid);
-    else std::erase(_blockedUsers, uid);
+    if (isBlocked) {
+        _blockedUsers.push_back(uid);
+        std::erase_if(_requests, [&](const Friend& sender) { return std::to_string(sender->UserId) == uid; });
+    } else std::erase(_blockedUsers, uid);
     _prefs->SetData(Constants::PrefKeyBlockedUsers, _blockedUsers);
 }
 

@@ -28,7 +28,7 @@ struct IFriendsManager {
     virtual void RemoveFriend(const std::string& uid) = 0;
     virtual Friend GetIncomingLastFriendRequest() = 0;    // takes the oldest one; none when nobody waits
     virtual void SetFriends(const Friends& friends) = 0;
-    // An id with "@" at its end says that this user has blocked the player.
+    // A block ends the requests of that user that wait. An id with "@" at its end says that he has blocked the player.
     virtual void UpdateBlockStatus(const std::string& uid, bool isBlocked) = 0;
     virtual void BlockUser(const std::string& uid) = 0;    // only tells it
     virtual void UpdateFriendStatus(std::int64_t userId, FriendStatus status) = 0;

@@ -294,4 +294,60 @@ TEST_F(InputFieldTest, SelectsOnWhileThePointerIsHeldBeyondItsEdge) {
     EXPECT_EQ(Copied(), "(nothing)") << "the drag has ended";
 }
 
+TEST_F(InputFieldTest, TabGoesOnToTheFieldThatIsReadNext) {
+    Node& form = Load(R"(
+        <node><Canvas/>
+            <node name="Lines"><Rectangle position="0 -100" size="600 100"/><Image/><InputField text="." selection="#CDEDE8" keepsLineBreaks="true"/><Text/></node>
+            <node name="Right"><Rectangle position="160 5" size="280 60"/><Image/><InputField text="." selection="#CDEDE8"/><Text/></node>
+            <node name="Left"><Rectangle position="-160 0" size="280 40"/><Image/><InputField text="." selection="#CDEDE8"/><Text/></node>
+            <node name="Known"><Rectangle position="0 70" size="280 40"/><Image/><InputField text="." selection="#CDEDE8"/><Text/></node>
+            <node name="Hidden" active="false"><Rectangle position="0 200" size="280 40"/><Image/><InputField text="." selection="#CDEDE8"/><Text/></node>
+            <node name="Outside"><Rectangle position="0 900" size="280 40"/><Image/><InputField text="." selection="#CDEDE8"/><Text/></node>
+            <node name="Popup" active="false"><Rectangle size="900 600"/><Image/>
+                <node name="Code"><Rectangle size="280 40"/><Image/><InputField text="." selection="#CDEDE8"/><Text/></node></node>
+        </node>)");
+    root.SetActive(false);
+    form.Find("Known")->Get<InputField>()->SetEnabled(false);
+    const auto edited = [&] {
+        std::string names;
+        for (const auto* each : form.GetAllInChildren<InputField>())
+            if (each->IsEditing()) names += each->GetNode().Name();
+        return names;
+    };
+    const auto pressTab = [&](Modifiers held = {}) {
+        Press({{Key::Tab, held}});
+        return edited();
+    };
+    EXPECT_EQ(pressTab(), "");
+    Run([] { input.Click("Left"); });
+    EXPECT_EQ(pressTab(), "Right");
+    EXPECT_EQ(pressTab(), "Lines");
+    EXPECT_EQ(pressTab(), "Left");
+    EXPECT_EQ(pressTab(shift), "Lines");
+    Type("a");
+    EXPECT_EQ(pressTab(shift), "Right");
+    Type("b");
+    EXPECT_EQ(form.Find("Lines")->Get<Text>()->GetText() + form.Find("Right")->Get<Text>()->GetText(), "ab");
+
+    form.Find("Popup")->SetActive(true);
+    StepFrame(0);
+    Run([] { input.Click("Code"); });
+    auto& code = *form.Find("Popup/Code")->Get<InputField>();
+    const auto onEnd = code.onEndEdit.Add([&](const std::string&) { ADD_FAILURE() << "it is the only one"; });
+    EXPECT_EQ(pressTab(), "Code");
+    EXPECT_EQ(pressTab(shift), "Code");
+}
+
+TEST_F(InputFieldTest, TabEndsTheEditingAlsoWhereTheNextFieldGoesWithIt) {
+    Node& next = Load(R"(
+        <node><Canvas/><node name="Next"><Rectangle position="0 -100" size="200 40"/><Image/>
+            <InputField text="." selection="#CDEDE8"/><Text/></node></node>)");
+    const auto onEnd = field.onEndEdit.Add([&](const std::string&) { next.Destroy(); });
+    Run([] { input.Click("Field"); });
+    Type("Ali");
+    Press({Key::Tab});
+    EXPECT_EQ(events, "Ali|end Ali|");
+    EXPECT_FALSE(field.IsEditing());
+}
+
 }    // namespace

@@ -1,14 +1,18 @@
+#include "analytics/game/DummyMarketingServices.h"
 #include "engine/base/clock.h"
+#include "engine/base/web_text.h"
 #include "engine/device/application.h"
 #include "engine/device/device.h"
 #include "engine/device/open_address.h"
 #include "lobby/LobbyScreens.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/prefs/IPrefs.h"
+#include "shell/utils/Constants.h"
 #include "store/models/PromotionModels.h"
 #include "tests/support/client/whole_client_fixture.h"
 
 using namespace Tessaro;
+using testing::EndsWith;
 using testing::HasSubstr;
 using testing::Not;
 using testing::StartsWith;
@@ -107,6 +111,20 @@ TEST_F(LinkTest, SharesAndCopiesThePlayersLink) {
     Press("Contents/Share");
     EXPECT_FALSE(Find("SharePopUp"));
     EXPECT_THAT(shared, testing::AllOf(StartsWith("mailto:?body=Okeye%20"), HasSubstr("%20https%3A%2F%2F")));
+}
+
+TEST_F(LinkTest, WhoHasNoLinkInvitesToTheGamesPageAndIsPromisedNoChips) {
+    Replace<IAppsFlyerTrackService>(std::make_shared<DummyMarketingService>());
+    StartAtHome();
+    std::string shared;
+    const auto onShared = engine::addressOpened.Subscribe([&](const std::string& address) { shared = address; });
+    Press("LeftButtons/Friends");
+    EXPECT_THAT(TextOf("Together/Message"), Not(HasSubstr("çip")));
+    Press("Together/InviteFriends");
+    const Node& popup = TheOnly("SharePopUp");
+    EXPECT_FALSE(Find("FreeChips", &popup) || Find("Copy", &popup));
+    Press("Contents/Share");
+    EXPECT_THAT(shared, EndsWith("%20" + engine::FormEncode(Constants::AndroidStoreUrl())));
 }
 
 TEST_F(LinkTest, ThePopupOpensByItselfOnceADayAtEachMoment) {

@@ -3,6 +3,7 @@
 #include "engine/ui/rectangle.h"
 #include "lobby/feedback/IReviewService.h"
 #include "shell/ui/UiButton.h"
+#include "shell/utils/Constants.h"
 #include "social/models/TournamentOffersModel.h"
 #include "tests/lobby/settings/phone_fixture.h"
 
@@ -16,7 +17,9 @@ protected:
 
     void FillIn() {
         TypeInto("FeedbackView/Popup/Email", "oguz@example.com");
-        TypeInto("FeedbackView/Popup/Message", "Çok güzel");
+        PressKey(engine::Key::Tab);
+        engine::input.Type("Çok güzel");
+        Wait(0.5);
     }
 
     std::vector<standin::WebRequest> Sent(const char* path = "feedback") { return World().Backend().Requests(path); }
@@ -142,18 +145,22 @@ INSTANTIATE_TEST_SUITE_P(, RatingTest, testing::Values(std::tuple("Star4", true)
 
 TEST_F(FeedbackTest, EveryFailureOfTheReviewEndsOnTheStorePage) {
     StartAtLogin();
-    const std::pair<const char*, std::function<void()>> failures[] = {
-        {"Failed to display review prompt. Navigating to Google Play. Internal",
-         [&] { store->launch.error = "Internal"; }},
-        {"Play Review Info is null", [&] { store->request.info.reset(); }},
-        {"Failed to preload review prompt. Navigating to Google Play. PlayStoreNotFound",
-         [] { engine::review = std::make_shared<engine::Review>(); }}};
-    for (const auto& [line, cause] : failures) {
+    const std::string inTheStore = "market://details?id=com.example.okey";
+    const struct {
+        const char* line;
+        std::function<void()> cause;
+        std::string page;
+    } failures[] = {{"Failed to display review prompt. Navigating to Google Play. Internal",
+                     [&] { store->launch.error = "Internal"; }, inTheStore},
+                    {"Play Review Info is null", [&] { store->request.info.reset(); }, inTheStore},
+                    {"Failed to preload review prompt. Navigating to Google Play. PlayStoreNotFound",
+                     [] { engine::review = std::make_shared<engine::Review>(); }, Constants::AndroidStoreUrl()}};
+    for (const auto& [line, cause, page] : failures) {
         cause();
         Get<IReviewService>()->ShowReview();
         Wait(0.5);
         EXPECT_THAT(Log(), HasSubstr(line));
-        EXPECT_THAT(std::exchange(opened, {}), ElementsAre("market://details?id=com.example.okey"));
+        EXPECT_THAT(std::exchange(opened, {}), ElementsAre(page));
     }
 }
 

@@ -1,6 +1,7 @@
 #include "engine/device/bridge.h"
 #include "engine/render/camera.h"
 #include "engine/render/draw_list.h"
+#include "server_link/requests/IRequestService.h"
 #include "social/models/IFriendsManager.h"
 #include "store/models/InvitedUsersList.h"
 #include "table/model/ActiveGameModel.h"
@@ -232,6 +233,27 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     Press("BasicPopupView/Popup/Buttons/Right");
     WaitUntilAt(ContextType::Menu);
     EXPECT_TRUE(Showing("FriendInComingPopup", wordsOf(unanswered)));
+}
+
+TEST_F(FriendsScreenTest, BlockingSomebodyTakesHisRequestsAway) {
+    StartAtHome();
+    const std::int64_t pest = Server().AskToBeFriends(Guest);
+    const auto askAgain = [&] {
+        Server().Send(fmt::format(R"({{"command":3006,"user":{{"uid":{},"name":"Ali","chips":"0"}}}})", pest));
+    };
+    askAgain();
+    const std::int64_t other = Server().AskToBeFriends(Guest);
+    askAgain();
+    WaitFor("FriendInComingPopup");
+
+    Get<IRequestService>()->SendBlockUser(std::to_string(pest), 1);
+    Wait(1);
+    EXPECT_TRUE(
+        Showing("FriendInComingPopup", Util::Localized("incoming_friend_request", World().AccountOf(other).name)));
+    Press("Popup/Accept");
+    EXPECT_FALSE(Find("FriendInComingPopup"));
+    EXPECT_TRUE(Get<IFriendsManager>()->IsMyFriend(other));
+    EXPECT_EQ(Sent(3008).size(), 1u) << "whoever is blocked hears nothing";
 }
 
 }    // namespace

@@ -64,6 +64,15 @@ TEST_F(FriendsTest, WhoIsBlockedOutlivesLogoutAndProgram) {
     }
 }
 
+TEST_F(FriendsTest, WhoIsBlockedWaitsForNoAnswerAnyMore) {
+    for (const int sender : {5, 55, 5, 6}) friends.AddIncomingFriendRequest(Make(sender, FriendStatus::Online));
+    friends.UpdateBlockStatus("5", true);
+    friends.UpdateBlockStatus("6@", true);    // he has blocked the player
+    EXPECT_EQ(friends.GetIncomingLastFriendRequest()->UserId, 55);
+    EXPECT_EQ(friends.GetIncomingLastFriendRequest()->UserId, 6);
+    EXPECT_FALSE(friends.GetIncomingLastFriendRequest());
+}
+
 TEST_F(FriendsTest, SaysWhenAFriendWasHere) {
     engine::clock.TakeInHand();
     constexpr std::int64_t day = 86400;
