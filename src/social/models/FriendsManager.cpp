@@ -69,7 +69,7 @@ void FriendsManager::AddIncomingFriendRequest(const Friend& newFriend) {
 IFriendsManager::Friend FriendsManager::GetIncomingLastFriendRequest() {
     if (_requests.empty()) return nullptr;
     const Friend oldest = _requests.front();
-    _requests.pop_front();
+    std::erase_if(_requests, [&](const Friend& each) { return each->UserId == oldest->UserId; });
     _currentWaitingFriendUid = oldest->UserId;
     return oldest;
 }
