@@ -20,7 +20,7 @@ constexpr int MeasuredSize = 1000;    // large enough for whole pixels to be exa
 constexpr int PageSize = 512;
 constexpr int MostPages = 24;    // then all letters are drawn anew
 constexpr char32_t FirstJoined = 0x110000;
-constexpr std::size_t MostJoined = 4096;    // of each font; there are fewer emoji
+constexpr std::size_t MostJoined = 1 << 20;    // of each font: more than anybody can send in an evening
 // Of emoji, whose middle is that of capital letters. The shape is that of the font's pictures.
 constexpr float EmojiHeight = 1.15f, EmojiWidth = EmojiHeight * 136 / 128, EmojiBottom = -0.21f;
 
