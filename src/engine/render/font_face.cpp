@@ -1,6 +1,7 @@
 #include "engine/render/font_face.h"
 
 #include <SDL_ttf.h>
+#include <fribidi.h>
 
 #include <algorithm>
 #include <cmath>
@@ -19,7 +20,7 @@ constexpr int MeasuredSize = 1000;    // large enough for whole pixels to be exa
 constexpr int PageSize = 512;
 constexpr int MostPages = 24;    // then all letters are drawn anew
 constexpr char32_t FirstJoined = 0x110000;
-constexpr std::size_t MostJoined = 4096;    // of each font; there are fewer emoji
+constexpr std::size_t MostJoined = 1 << 20;    // of each font: more than anybody can send in an evening
 // Of emoji, whose middle is that of capital letters. The shape is that of the font's pictures.
 constexpr float EmojiHeight = 1.15f, EmojiWidth = EmojiHeight * 136 / 128, EmojiBottom = -0.21f;
 
@@ -203,13 +204,14 @@ FontFace::Glyph Keep(const Raster& drawn, int left, int bottom) {
             {float(width), float(height)}};
 }
 
+// Accents find their places only when the font runs as their letter does. It goes on so until it is told otherwise, and
+// to the left it turns brackets round.
 SurfacePtr DrawSign(TTF_Font* font, const std::string& sign) {
     const char32_t first = FirstOf(sign);
-    const bool isHebrew = (first >= 0x590 && first < 0x600) || (first >= 0xFB1D && first < 0xFB50);
-    if (first >= 0x590) {    // accents find their places only so
-        TTF_SetFontDirection(font, TTF_DIRECTION_RTL);
-        TTF_SetFontScriptName(font, isHebrew ? "Hebr" : "Arab");
-    }
+    const bool runsLeft = FRIBIDI_IS_RTL(fribidi_get_bidi_type(first));
+    const bool isHebrew = first < 0x600 || (first >= 0xFB1D && first < 0xFB50);
+    TTF_SetFontDirection(font, runsLeft ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
+    TTF_SetFontScriptName(font, !runsLeft ? "Zzzz" : isHebrew ? "Hebr" : "Arab");
     return SurfacePtr(TTF_RenderUTF8_Blended(font, sign.c_str(), {255, 255, 255, 255}));
 }
 
@@ -223,18 +225,18 @@ FontFace::Glyph FontFace::Make(char32_t character, int quarters, int phase) {
     if (quarters != _drawnQuarters && TTF_SetFontSizeDPI(font, 1, 18 * quarters * Phases, 18 * quarters) != 0)
         return {};
     _drawnQuarters = quarters;
-    const std::string* const sign = character >= FirstJoined ? &_signs[character - FirstJoined] : nullptr;
-    const SurfacePtr wide =
-        sign ? DrawSign(font, *sign) : SurfacePtr(TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255}));
+    const bool isJoined = character >= FirstJoined;
+    const std::string sign = isJoined ? _signs[character - FirstJoined] : ToUtf8(character);
+    const SurfacePtr wide = DrawSign(font, sign);
     if (!wide) return {};
     int left = 0, bottom = 0, top = 0;
-    TTF_GlyphMetrics32(font, sign ? FirstOf(*sign) : character, &left, nullptr, &bottom, &top, nullptr);
+    TTF_GlyphMetrics32(font, FirstOf(sign), &left, nullptr, &bottom, &top, nullptr);
     // The picture is as high as a line is by the font's file. Only a line of ours is taken, and what stands out of it.
     const int fileAscent = TTF_FontAscent(font);
     const int ascent = std::min(fileAscent, static_cast<int>(std::ceil(quarters * Ascent / 4)));
     const int descent = (quarters + 3) / 4 - ascent;
     int highest = top;
-    if (sign) {    // its accents may stand out too, but a pile of them is cut
+    if (isJoined) {    // its accents may stand out too, but a pile of them is cut
         const bool isTop =
             std::any_of(RowOf(*wide, 0), RowOf(*wide, 0) + wide->w, [](auto pixel) { return pixel >> 24; });
         top = fileAscent + (isTop ? wide->h - TTF_FontHeight(font) : 0);

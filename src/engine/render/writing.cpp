@@ -25,6 +25,7 @@ std::vector<FriBidiCharType> TypesOf(const std::u32string& text) {
     std::vector<FriBidiCharType> types(text.size());
     std::ranges::transform(text, types.begin(), [](char32_t character) {
         const FriBidiCharType type = fribidi_get_bidi_type(character);
+        if (type == FRIBIDI_TYPE_BS) return FRIBIDI_TYPE_WS;    // the end of a paragraph would end all isolates
         return FRIBIDI_IS_EXPLICIT(type) || type == FRIBIDI_TYPE_FSI ? FRIBIDI_TYPE_BN : type;
     });
     return types;
@@ -47,17 +48,37 @@ bool RunsLeft(const std::vector<FriBidiCharType>& types) {
     return first > 0 && toLeft > 0;
 }
 
+// Isolates within too many others count for nothing, nor do their ends: where the levels end, FriBidi 1.0.8 loses count
+// of them, and reads in front of its arrays.
+void ForgetDeepIsolates(std::vector<FriBidiCharType>& types) {
+    constexpr int deepest = 60;
+    int depth = 0;
+    for (FriBidiCharType& type : types) {
+        if (!FRIBIDI_IS_ISOLATE(type)) continue;
+        const bool isEnd = type == FRIBIDI_TYPE_PDI;
+        if (isEnd && depth == 0) continue;
+        if (!isEnd) depth++;
+        if (depth > deepest) type = FRIBIDI_TYPE_BN;
+        if (isEnd) depth--;
+    }
+}
+
 // Finds the levels, and puts joined and mirrored forms in the text's place.
 std::vector<FriBidiLevel> Direct(std::u32string& text, bool& runsLeft) {
     const auto length = static_cast<FriBidiStrIndex>(text.size());
     std::vector<FriBidiLevel> levels(text.size());
-    const std::vector<FriBidiCharType> types = TypesOf(text);
+    std::vector<FriBidiCharType> types = TypesOf(text);
     runsLeft = RunsLeft(types);
     if (!HasDirection(types)) return levels;
+    ForgetDeepIsolates(types);
 
     std::vector<FriBidiChar> characters(text.begin(), text.end());
     std::vector<FriBidiBracketType> brackets(text.size());
     fribidi_get_bracket_types(characters.data(), length, types.data(), brackets.data());
+    // The library sorts pairs in calls within calls, and compares each with the others: too many would end the program.
+    int left = 1000;
+    for (FriBidiBracketType& bracket : brackets)
+        if (bracket != FRIBIDI_NO_BRACKET && --left < 0) bracket = FRIBIDI_NO_BRACKET;
     FriBidiParType direction = runsLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR;
     if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &direction, levels.data()))
         throw std::bad_alloc();

@@ -340,6 +340,8 @@ void InputField::OnLateUpdate(float) {
     if (right - left > area.width) {
         const float seen = std::min(std::max(_shift.x, area.x - caret.x), area.Right() - caret.Right());
         shift.x = std::clamp(seen, area.Right() - right, area.x - left);
+    } else {    // blanks behind a Hebrew text at the left edge stand out
+        shift.x = std::max(0.f, area.x - left);
     }
     if (last.y < first.y && last.y < area.y) {    // it wraps, and has more lines than there is room for
         const float seen = std::min(std::max(_shift.y, area.y - caret.y), area.Top() - caret.Top());

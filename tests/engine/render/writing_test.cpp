@@ -129,6 +129,14 @@ TEST(Writing, EmojiAreInColorAndOtherSignsInThatOfTheText) {
     EXPECT_EQ(Written("🧑‍🧑").Bounds().width, 2 * one) << "no picture shows these two together";
 }
 
+// Invisible characters make another sign of the same picture.
+TEST(Writing, NobodyCanSendSoManySignsThatOthersFallApart) {
+    std::string many;
+    for (char32_t i = 0; i < 5000; i++) many += "👍" + ToUtf8(0xE0020 + i % 90) + ToUtf8(0xE0020 + i / 90);
+    Written(many);
+    EXPECT_EQ(Written("👍🏿").Bounds().width, Written("👍").Bounds().width);
+}
+
 TEST(Writing, LettersJoinAndCarryTheirAccents) {
     EXPECT_LT(Written("ببب").Bounds().width, 2.5f * Written("ب").Bounds().width);
     EXPECT_EQ(Written("لا").Bounds().width, Written("\uFEFB").Bounds().width);

@@ -127,6 +127,10 @@ TEST_F(InputFieldTest, ShowsThePlaceWhereItIsWritten) {
     EXPECT_NEAR(caret(0), 10, 0.1f);
     Press({Key::End, Key::Enter});
     EXPECT_NEAR(caret(0), 10, 0.1f);    // at rest it shows the beginning
+
+    field.SetText("שלום  ");
+    StepFrame(0);
+    EXPECT_NEAR(caret(6), 10, 0.1f);
 }
 
 constexpr Modifiers shift{.shift = true}, control{.control = true}, both{true, true};
