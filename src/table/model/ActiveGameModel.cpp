@@ -42,6 +42,17 @@ std::string ActiveGameModel::Source() const {
     return _source + ":" + std::to_string(GameCost) + ":" + std::to_string(SafeChip);
 }
 
+bool ActiveGameModel::IsBetAccepted() const {
+    if (AmISpectator() || IsReconnect) return true;    // there is nothing to pay, or it is paid
+    bool isInvited = false;
+    for (const auto& [inviter, bet] : _acceptedBets) {
+        if (!IsPlayerStillInTable(std::to_string(inviter))) continue;
+        if (GameCost <= bet) return true;
+        isInvited = true;
+    }
+    return !isInvited;
+}
+
 std::optional<std::string> ActiveGameModel::Chat() const {
     return OnChatRequested ? std::optional(OnChatRequested()) : std::nullopt;
 }
@@ -225,6 +236,7 @@ void ActiveGameModel::Clear() {
     LastWinnerName.clear();
     LastWinnerUid = 0;
     _source.clear();
+    _acceptedBets.clear();
 }
 
 }    // namespace Tessaro

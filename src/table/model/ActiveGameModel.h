@@ -113,6 +113,10 @@ public:
     const std::string& SourceValue() const { return _source; }
     void SetSource(std::string source) { _source = std::move(source); }
 
+    // Who accepts an invitation is seated wherever the inviter is by then, maybe for a higher bet than it named.
+    void AcceptBet(UserId inviter, std::int64_t bet) { _acceptedBets.push_back({inviter, bet}); }
+    bool IsBetAccepted() const;    // always true at a table that the player has chosen himself
+
     bool IsMyTurn() const { return MyPosition == _currentPlayingPosition; }
     bool AmISpectator() const { return MyPosition < 0; }
     bool IsReconnectAndGameActive() const { return IsReconnect && IsGameActive; }
@@ -165,9 +169,11 @@ public:
     void JoinTable() {
         SeatLostBy.reset();
         OnJoinTable.Raise();
+        _acceptedBets.clear();
     }
     void JoinTableError(int errorCode) {
         SeatLostBy.reset();
+        if (!_acceptedBets.empty()) _acceptedBets.erase(_acceptedBets.begin());    // the server answers in order
         OnJoinTableError.Raise(errorCode);
     }
     void CreateTable(int errorCode) { OnCreateTable.Raise(errorCode); }
@@ -179,11 +185,17 @@ public:
     void ShowGoingDoublePopup(const std::vector<TilePtr>& tiles) { OnShowGoingDoublePopup.Raise(tiles); }
 
 private:
+    struct AcceptedBet {
+        UserId Inviter;
+        std::int64_t Bet;
+    };
+
     std::vector<TablePlayerPtr> _players, _spectators;
     int _currentPlayingPosition = 0, _previousPlayingPosition = 0;
     double _turnToldAt = 0, _seatAwaitedUntil = 0;    // in real time
     State _gameState = State::Starting;
     std::string _source;
+    std::vector<AcceptedBet> _acceptedBets;    // of invitations that no table has answered
 };
 
 }    // namespace Tessaro
