@@ -5,10 +5,12 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "server_link/messaging/IRemoteLayer.h"
+#include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/screens/ITransitionController.h"
+#include "shell/ui/UiButton.h"
 #include "shell/utils/Util.h"
 #include "store/models/PostPurchaseData.h"
 #include "table/model/ActiveGameModel.h"
@@ -116,6 +118,29 @@ TEST_F(TableVisitTest, EveryButtonCanBePressedAndTheTableLeftInEveryPhase) {
     WaitForDeal();
     Choose("Leave");
     EXPECT_TRUE(Find(Message)) << "and the program ends with the question open";
+}
+
+// On a slow line the server has dealt, and the tiles are still on their way.
+TEST_F(TableVisitTest, NobodyLeavesHisBetUnaskedWhileTheTilesAreOnTheirWay) {
+    QuickGameOptions options;
+    options.wish = Wish::None;
+    Start(options);
+    Enter(FullTable, 0);    // the last seat
+    const auto* button = WaitFor("Values/Leave").Get<UiButton>();
+    Get<IRemoteLayer>()->Pause();
+    double secondsOff = 0;
+    for (; !Server().GameOf(Guest); Step(FrameTime)) secondsOff += button->IsInteractable() ? 0 : FrameTime;
+    EXPECT_NEAR(secondsOff, 1, 0.2) << "it is too late for the panel's button";
+
+    PressKey(engine::Key::Escape);
+    EXPECT_TRUE(Find(Message));
+    Get<IRemoteLayer>()->Resume();
+    WaitForDeal();
+    Press(No);
+    Choose("Leave");
+    Press(No);
+    EXPECT_TRUE(Sent(ServerCommands::ReturnToRoom).empty());
+    EXPECT_TRUE(game->IsGameActive && IsAt(ContextType::Game));
 }
 
 TEST_F(TableVisitTest, WhoWatchesPartnersSitsDownAndWinsWithTheOneAcross) {

@@ -95,6 +95,11 @@ void HomeTables::OnTablesListed() {
 bool HomeTables::IsSourceTheRoom() const { return _game->Source().starts_with(engine::ToLower(_room->Name)); }
 
 void HomeTables::OnTableJoined() {
+    if (!_game->IsBetAccepted()) {
+        _requestService->SendReturnToRoom();
+        return _screen.ShowPopup(
+            Messages::Notice(Util::Localized("invited_to_table_error")).WithUniqueId("invited_to_table_error"));
+    }
     if (_game->GameType != ActiveGameModel::GameMode::Tournament && IsSourceTheRoom())
         _screen.Track({.Counter = "sit", .Kingdom = "success"});
     _remoteLayer->Pause();    // what follows is for the table's screen

@@ -63,6 +63,7 @@ void InviteFromTableController::OnAcceptPressed() {
     _joinHold = _loadingController->Hold();
     const auto patience = engine::TimeSpan::FromSeconds(Constants::TableInvitation::InviteFromTableHideDuration);
     _warningTimer = _timingManager->SetDelayed(patience, [this] { ShowWarning(); });
+    _activeGameModel->AcceptBet(_invitation->InviterUid, _invitation->GameCost);
     _requestService->SendJoinFriendGame(std::to_string(_invitation->InviterUid));
     _activeGameModel->SetSource(KindOfInvitation());
     TrackAnswer("invite_accept", ":" + std::to_string(_invitation->GameCost / 2));
@@ -75,6 +76,7 @@ void InviteFromTableController::ShowWarning() {
     });
     const auto popup = Messages::Notice(Util::Localized("invited_to_table_error"),
                                         Messages::ClosingButton(PopupButtonType::Close, close))
+                           .WithUniqueId("invited_to_table_error")
                            .Build();
     _basicPopupManager->CreateBasicPopup(popup, false);
 }

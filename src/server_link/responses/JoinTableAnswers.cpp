@@ -69,7 +69,7 @@ class JoinTableResponseCommand
         for (const auto& spectator : spectators)
             spectator->PpImageUrl = PlayerPicture(Get<IFacebookService>(), spectator->UserId);
         for (const auto& player : players) (void)AskForGift(Get<IGiftInfoProvider>(), Get<ThemeModel>(), player, false);
-        game.InitPlayers(players);
+        game.InitPlayers(players, SecondsHeldBack);
         game.InitSpectators(spectators);
         if (response.Game) SeatComputerPlayers(game, response.Game->UserPileCounts);    // one may deal or have the turn
     }
@@ -150,7 +150,8 @@ class JoinTableResponseCommand
 };
 
 class PlayerJoinTableResponseCommand : public ResponseCommandFor<PlayerJoinTableResponse, ActiveGameModel, UserModel,
-                                                                 IFacebookService, IGiftInfoProvider, ThemeModel> {
+                                                                 IFacebookService, IGiftInfoProvider, ThemeModel>,
+                                       public TimedResponseCommand {
     void ExecuteCommand(const PlayerJoinTableResponse& response) override {
         const auto& player = response.TablePlayer;
         if (!player) return;
@@ -161,7 +162,8 @@ class PlayerJoinTableResponseCommand : public ResponseCommandFor<PlayerJoinTable
             game.MyPosition = player->Position;
         }
         player->PpImageUrl = PlayerPicture(Get<IFacebookService>(), player->UserId);
-        game.OnPlayerJoinToGame(player, AskForGift(Get<IGiftInfoProvider>(), Get<ThemeModel>(), player, true));
+        game.OnPlayerJoinToGame(player, AskForGift(Get<IGiftInfoProvider>(), Get<ThemeModel>(), player, true),
+                                SecondsHeldBack);
     }
 };
 

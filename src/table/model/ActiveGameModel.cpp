@@ -42,6 +42,17 @@ std::string ActiveGameModel::Source() const {
     return _source + ":" + std::to_string(GameCost) + ":" + std::to_string(SafeChip);
 }
 
+bool ActiveGameModel::IsBetAccepted() const {
+    if (AmISpectator() || IsReconnect) return true;    // there is nothing to pay, or it is paid
+    bool isInvited = false;
+    for (const auto& [inviter, bet] : _acceptedBets) {
+        if (!IsPlayerStillInTable(std::to_string(inviter))) continue;
+        if (GameCost <= bet) return true;
+        isInvited = true;
+    }
+    return !isInvited;
+}
+
 std::optional<std::string> ActiveGameModel::Chat() const {
     return OnChatRequested ? std::optional(OnChatRequested()) : std::nullopt;
 }
@@ -76,9 +87,18 @@ bool ActiveGameModel::BeginSeatRequest() {
     return true;
 }
 
-void ActiveGameModel::InitPlayers(std::vector<TablePlayerPtr> players) {
+double ActiveGameModel::SecondsCountedDown() const {
+    return IsFullTable() ? std::max(0., engine::clock.RealTime() - _countsDownFrom) : 0;
+}
+
+void ActiveGameModel::NoteIfFull(double secondsAgo) {
+    if (IsFullTable()) _countsDownFrom = std::max(_countsDownFrom, engine::clock.RealTime() - secondsAgo);
+}
+
+void ActiveGameModel::InitPlayers(std::vector<TablePlayerPtr> players, double secondsAgo) {
     _players = std::move(players);
     SortPlayers();
+    NoteIfFull(secondsAgo);
 }
 
 void ActiveGameModel::InitSpectators(const std::vector<TablePlayerPtr>& spectators) {
@@ -93,11 +113,12 @@ void ActiveGameModel::SortPlayers() {
                      [](const TablePlayerPtr& a, const TablePlayerPtr& b) { return a->Position < b->Position; });
 }
 
-void ActiveGameModel::OnPlayerJoinToGame(const TablePlayerPtr& player, const GiftTask& giftTask) {
+void ActiveGameModel::OnPlayerJoinToGame(const TablePlayerPtr& player, const GiftTask& giftTask, double secondsAgo) {
     if (player->Position >= 0 && !GetPlayerFromPosition(player->Position)) {
         std::erase_if(_spectators,
                       [&](const TablePlayerPtr& spectator) { return spectator->UserId == player->UserId; });
         _players.push_back(player);
+        NoteIfFull(secondsAgo);
     } else if (player->IsSpectator()) {
         _spectators.push_back(player);
         OnSpectatorJoined.Raise(player);
@@ -145,6 +166,8 @@ void ActiveGameModel::BeginGame(const GameDeal& deal, double secondsAgo) {
 }
 
 void ActiveGameModel::EndGame(UserId winner, const std::vector<TablePlayerPtr>& players, const WinnerData& data) {
+    constexpr double toSeeTheWinner = 4;    // so much longer than the panel the winner's popup counts
+    _countsDownFrom = engine::clock.RealTime() + toSeeTheWinner;
     for (const auto& seated : _players)
         for (const auto& player : players)
             if (player->UserId == seated->UserId) {
@@ -204,7 +227,7 @@ void ActiveGameModel::GoToDouble(Text userId) {
 void ActiveGameModel::Reset() {
     GameId = 0;
     AmIInTable = IsGameActive = IsReconnect = IsRematch = AmIGoingDouble = AmITableOwner = false;
-    _seatAwaitedUntil = 0;
+    _seatAwaitedUntil = _countsDownFrom = 0;
     _gameState = State::Starting;
     _players.clear();
     _spectators.clear();
@@ -225,6 +248,7 @@ void ActiveGameModel::Clear() {
     LastWinnerName.clear();
     LastWinnerUid = 0;
     _source.clear();
+    _acceptedBets.clear();
 }
 
 }    // namespace Tessaro

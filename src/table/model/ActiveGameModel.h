@@ -113,10 +113,15 @@ public:
     const std::string& SourceValue() const { return _source; }
     void SetSource(std::string source) { _source = std::move(source); }
 
+    // Who accepts an invitation is seated wherever the inviter is by then, maybe for a higher bet than it named.
+    void AcceptBet(UserId inviter, std::int64_t bet) { _acceptedBets.push_back({inviter, bet}); }
+    bool IsBetAccepted() const;    // always true at a table that the player has chosen himself
+
     bool IsMyTurn() const { return MyPosition == _currentPlayingPosition; }
     bool AmISpectator() const { return MyPosition < 0; }
     bool IsReconnectAndGameActive() const { return IsReconnect && IsGameActive; }
     bool IsFullTable() const { return _players.size() == 4; }
+    double SecondsCountedDown() const;    // since the full table waits for the deal
     std::int64_t JackpotFee() const { return GameCost / 2; }
     std::optional<std::string> Chat() const;
     std::vector<TablePlayerPtr>& GetPlayers() { return _players; }    // by seat
@@ -133,10 +138,10 @@ public:
     std::vector<int> GetEmptyPositions() const;
 
     bool BeginSeatRequest();    // false while the last one awaits its answer, for 10 s at most
-    void InitPlayers(std::vector<TablePlayerPtr> players);
+    void InitPlayers(std::vector<TablePlayerPtr> players, double secondsAgo = 0);    // since the server told of them
     void InitSpectators(const std::vector<TablePlayerPtr>& spectators);
     void SortPlayers();
-    void OnPlayerJoinToGame(const TablePlayerPtr& player, const GiftTask& giftTask = {});
+    void OnPlayerJoinToGame(const TablePlayerPtr& player, const GiftTask& giftTask = {}, double secondsAgo = 0);
     void OnPlayerLeftFromGame(UserId uid);
     void BeginGame(const GameDeal& deal, double secondsAgo = 0);    // since the server told of it
     // The players are those with new chips, experience and level.
@@ -165,9 +170,11 @@ public:
     void JoinTable() {
         SeatLostBy.reset();
         OnJoinTable.Raise();
+        _acceptedBets.clear();
     }
     void JoinTableError(int errorCode) {
         SeatLostBy.reset();
+        if (!_acceptedBets.empty()) _acceptedBets.erase(_acceptedBets.begin());    // the server answers in order
         OnJoinTableError.Raise(errorCode);
     }
     void CreateTable(int errorCode) { OnCreateTable.Raise(errorCode); }
@@ -179,11 +186,18 @@ public:
     void ShowGoingDoublePopup(const std::vector<TilePtr>& tiles) { OnShowGoingDoublePopup.Raise(tiles); }
 
 private:
+    struct AcceptedBet {
+        UserId Inviter;
+        std::int64_t Bet;
+    };
+    void NoteIfFull(double secondsAgo);
+
     std::vector<TablePlayerPtr> _players, _spectators;
     int _currentPlayingPosition = 0, _previousPlayingPosition = 0;
-    double _turnToldAt = 0, _seatAwaitedUntil = 0;    // in real time
+    double _turnToldAt = 0, _seatAwaitedUntil = 0, _countsDownFrom = 0;    // in real time
     State _gameState = State::Starting;
     std::string _source;
+    std::vector<AcceptedBet> _acceptedBets;    // of invitations that no table has answered
 };
 
 }    // namespace Tessaro

@@ -35,6 +35,7 @@ BasicGameController::BasicGameController(IServiceLocator& locator, IContext* con
     , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _inGamePopupManager(std::make_unique<InGamePopupManager>(locator, context))
     , _tracker(locator)
+    , _leaveQuestion(_basicPopupManager)
     , _notEnoughChips(locator) {}
 
 engine::Task<> BasicGameController::LoadView() {
@@ -122,6 +123,7 @@ void BasicGameController::OnGamePlaying() {
 
 void BasicGameController::OnGameEnd() {
     BaseGameController::OnGameEnd();
+    _leaveQuestion.End();
     SetGameData();
     if (_activeGameModel->LastWinnerUid != 0 || _activeGameModel->AmISpectator()) return;
     ShowLeftNoTilePopUp();
@@ -193,8 +195,10 @@ void BasicGameController::SetBottomControllerPosition(engine::Vec3 bottomPositio
 
 void BasicGameController::OnChatPressed() { Context->Open<IChatController>(); }
 
+// At a full table the next deal may be on its way, and takes the bet.
 void BasicGameController::OnLeaveTablePressed() {
-    if (_activeGameModel->IsGameActive && !_activeGameModel->AmISpectator()) ShowDoYouWannaLeavePopup();
+    const ActiveGameModel& game = *_activeGameModel;
+    if ((game.IsGameActive || game.IsFullTable()) && !game.AmISpectator()) ShowDoYouWannaLeavePopup();
     else RequestService->SendReturnToRoom();
 }
 
@@ -204,15 +208,16 @@ std::function<void()> BasicGameController::ClosePopups() {
 }
 
 void BasicGameController::ShowDoYouWannaLeavePopup() {
-    const BasicPopupButton stay{PopupButtonType::Close, "", ClosePopups()};
-    const BasicPopupButton leave{PopupButtonType::Check, "", WhileHere([this] {
-                                     RequestService->SendReturnToRoom();
-                                     _basicPopupManager->Dispose();
-                                     _tracker.TrackLeaveClick();
-                                     _tracker.TrackGameEnd("leave");
-                                 })};
+    const auto stay = Messages::ClosingButton(PopupButtonType::Close, ClosePopups());
+    const auto leave = Messages::ClosingButton(PopupButtonType::Check, WhileHere([this] {
+                                                   RequestService->SendReturnToRoom();
+                                                   _basicPopupManager->Dispose();
+                                                   _tracker.TrackLeaveClick();
+                                                   if (_activeGameModel->IsGameActive) _tracker.TrackGameEnd("leave");
+                                               }));
     const std::string message = Localized("exit", _activeGameModel->GameCost);
-    _basicPopupManager->CreateBasicPopup(Messages::Question(message, stay, leave).Build(), true);
+    // The deal ends all messages but lasting ones.
+    _leaveQuestion.Show(Messages::Question(message, stay, leave).WithUniqueId("leave_table").Lasting().Build(), true);
 }
 
 void BasicGameController::ShowLeftNoTilePopUp() {

@@ -4,6 +4,7 @@
 #include "analytics/game/ILocalTrackingService.h"
 #include "engine/motion/tween.h"
 #include "server_link/models/UserModel.h"
+#include "shell/screens/HeldMessage.h"
 #include "store/Shortage.h"
 #include "store/models/PostPurchaseData.h"
 #include "table/screen/BaseGameController.h"
@@ -62,6 +63,7 @@ private:
     std::function<void(std::int64_t)> OnAnimationEndCallback;
 
     TableGameTracker _tracker;
+    HeldMessage _leaveQuestion;
     NotEnoughChipsNotice _notEnoughChips;
     engine::DelayedCall _tiePopUpTimingDisposable, _spectatorJoinTimingDisposable, _noChipWaitTimerDisposable;
 };

@@ -15,7 +15,7 @@ struct IStartGamePopupView : virtual IView {
     using IView::Show;
     virtual void SetStartGamePopupListener(engine::Ref<IStartGamePopupListener> listener) = 0;
     virtual void Show(std::int64_t bet, std::int64_t safe, bool isPair, int remainingPlayers, bool isTableFull,
-                      float totalTime) = 0;
+                      float totalTime, float timePassed = 0) = 0;    // of the countdown, in seconds
 };
 
 }    // namespace Tessaro

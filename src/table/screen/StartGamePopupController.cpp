@@ -29,7 +29,7 @@ void StartGamePopupController::OnCanStartGame() {
 void StartGamePopupController::UpdateData() {
     const ActiveGameModel& game = *_activeGameModel;
     _view->Show(game.GameCost, game.SafeChip, game.IsPair, 4 - static_cast<int>(game.GetPlayers().size()),
-                game.IsFullTable(), _serverConfigModel->GameStartTime);
+                game.IsFullTable(), _serverConfigModel->GameStartTime, static_cast<float>(game.SecondsCountedDown()));
 }
 
 }    // namespace Tessaro

@@ -1,5 +1,7 @@
 #include "table/screen/StartGamePopupView.h"
 
+#include <algorithm>
+
 #include "engine/base/text.h"
 #include "engine/scene/fields.h"
 #include "shell/utils/LiveText.h"
@@ -18,7 +20,7 @@ void StartGamePopupView::Describe(engine::Fields& fields) {
 }
 
 void StartGamePopupView::Show(std::int64_t bet, std::int64_t safe, bool isPair, int remainingPlayers, bool isTableFull,
-                              float totalTime) {
+                              float totalTime, float timePassed) {
     _totalTime = static_cast<int>(totalTime);
     infoText->GetNode().SetActive(isTableFull);
     const char* waiting = remainingPlayers == 1 ? "start_popup_waiting_one" : "start_popup_waiting_plural";
@@ -33,6 +35,7 @@ void StartGamePopupView::Show(std::int64_t bet, std::int64_t safe, bool isPair, 
     typeText->SetKey(isPair ? "pairs_capital" : "singles_capital");
     _isStartedTime = isTableFull && _totalTime > 0;
     Show();
+    _updatedTime = std::min(timePassed, totalTime);
 }
 
 void StartGamePopupView::Show() {

@@ -9,8 +9,8 @@ namespace Tessaro {
 class StartGamePopupView : public BetweenGamesPopupView, public IStartGamePopupView {
 public:
     void SetStartGamePopupListener(engine::Ref<IStartGamePopupListener> listener) override { _listener = listener; }
-    void Show(std::int64_t bet, std::int64_t safe, bool isPair, int remainingPlayers, bool isTableFull,
-              float totalTime) override;
+    void Show(std::int64_t bet, std::int64_t safe, bool isPair, int remainingPlayers, bool isTableFull, float totalTime,
+              float timePassed) override;
     void Show() override;
 
     void Describe(engine::Fields& fields) override;

@@ -6,6 +6,7 @@
 #include "lobby/models/InviteFromTableQueue.h"
 #include "lobby/models/InviteTablePlayers.h"
 #include "lobby/models/SettingsModel.h"
+#include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/messaging/ServerCommands.h"
 #include "shell/screens/ILoadingController.h"
 #include "table/model/ActiveGameModel.h"
@@ -19,10 +20,18 @@ namespace {
 
 class InvitationTest : public tests::WholeClientTest {
 protected:
-    // By somebody who sits at no table.
-    void InviteFor(std::int64_t cost) {
+    static constexpr std::int64_t Nobody = 999;         // sits at no table
+    static constexpr std::int64_t FirstWaiter = -13;    // the first computer player who waits for company, for 1.000
+
+    void InviteFor(std::int64_t cost, std::int64_t inviter = Nobody) {
         Get<InviteFromTableQueue>()->Add(std::make_shared<InviteFromTableModel>(InviteFromTableModel{
-            .TableId = cost, .InviterUid = 999, .GameCost = cost, .Jackpot = 20'000, .WaitingPlayers = {}}));
+            .TableId = cost, .InviterUid = inviter, .GameCost = cost, .Jackpot = 20'000, .WaitingPlayers = {}}));
+    }
+    void Accept(std::int64_t cost, std::int64_t inviter) {
+        InviteFor(cost, inviter);
+        WaitFor("InviteFromTablePopup");
+        Wait(0.5);
+        Press("Popup/Accept");
     }
     static std::string OfferedCost() { return TextOf("Terms/Cost/Value"); }
 
@@ -71,6 +80,42 @@ TEST_F(InvitationTest, ARefusalEndsTheWaitWithOneMessage) {
     Wait(6);
     EXPECT_EQ(FindAll("BasicPopupView").size(), 1u);
     EXPECT_EQ(TextOf("Message/Text"), engine::texts.Text("join_table_error_99"));
+}
+
+// The inviter has gone to a dearer table since. However the answer comes, nobody plays for more than he has accepted.
+TEST_F(InvitationTest, LeadsToNoHigherBetThanItNamed) {
+    auto world = standin::WorldOptions::Calm();
+    world.game.computerPlayers = 2;    // that table doesn't fill, however late the answer is
+    StartAtHome(world);
+    const auto expectHome = [this](const std::string& answer) {
+        SCOPED_TRACE(answer);
+        Answer("invited_to_table_error");
+        Wait(1);
+        EXPECT_TRUE(IsAt(ContextType::Menu));
+        EXPECT_FALSE(Find("BasicPopupView") || Find("InviteFromTablePopup") || Get<ActiveGameModel>()->AmIInTable);
+        EXPECT_EQ(CountInLog("CurrentContext: Game"), 0) << "the table was shown";
+    };
+    Accept(250, FirstWaiter);
+    expectHome("at once");
+
+    Get<IRemoteLayer>()->Pause();
+    Accept(250, FirstWaiter);
+    Wait(5);
+    expectHome("not yet");
+    Get<IRemoteLayer>()->Resume();
+    expectHome("late");
+
+    Server().Do(standin::Fault::Silence);
+    Accept(250, FirstWaiter);
+    Server().Do(standin::Fault::None);
+    Get<IRemoteLayer>()->Disconnect(false);
+    Answer("disconnected");
+    WaitUntilAt(ContextType::Menu);
+    expectHome("on the next line");
+
+    Accept(5000, FirstWaiter);
+    WaitUntilAt(ContextType::Game);
+    EXPECT_EQ(Get<ActiveGameModel>()->GameCost, 1000);
 }
 
 TEST_F(InvitationTest, ShowsOneAfterTheOtherUntilTheyAreRefusedFailOrGrowOld) {

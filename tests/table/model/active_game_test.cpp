@@ -63,6 +63,34 @@ TEST_F(ActiveGameTest, FollowsATurnFromHandToStackToHand) {
                 ElementsAre("throw 7", "turn 12", "throw 30", "turn 13", "throw 31", "turn 10", "throw 32", "turn 11"));
 }
 
+// Player 10 has asked him to a table for 250, and 11 to one for 5.000.
+TEST_F(ActiveGameTest, KnowsWhichBetThePlayerHasAccepted) {
+    struct Case {
+        std::vector<std::int64_t> here;
+        std::int64_t bet;
+        int refusals;    // the server answers in order
+        int seat;
+        bool isAccepted;
+    };
+    for (const auto& [here, bet, refusals, seat, isAccepted] :
+         {Case{{10}, 250, 0, 1, true}, Case{{10}, 251, 0, 1, false}, Case{{10}, 251, 0, -1, true},
+          Case{{11}, 5000, 0, 1, true}, Case{{10, 11}, 5000, 0, 1, true}, Case{{10}, 251, 1, 1, true},
+          Case{{11}, 5001, 1, 1, false}, Case{{12}, 9000, 0, 1, true}}) {
+        game.Clear();
+        game.AcceptBet(10, 250);
+        game.AcceptBet(11, 5000);
+        for (int i = 0; i < refusals; ++i) game.JoinTableError(1);
+        std::vector<TablePlayerPtr> players;
+        for (const std::int64_t id : here) players.push_back(Player(0, id));
+        game.InitPlayers(players);
+        game.GameCost = bet;
+        game.MyPosition = seat;
+        EXPECT_EQ(game.IsBetAccepted(), isAccepted) << bet << " with " << here.front() << ", refused " << refusals;
+        game.JoinTable();
+        EXPECT_TRUE(game.IsBetAccepted()) << "he has chosen this table since";
+    }
+}
+
 TEST_F(ActiveGameTest, SaysWhenItLostTrackAndWhenThePileIsEmpty) {
     game.PileCount = 0;
     game.ThrowTile(1, 0, false);    // nobody's turn follows

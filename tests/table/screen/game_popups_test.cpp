@@ -40,6 +40,20 @@ TEST_F(TableScreenTest, WaitsForPlayersAndCountsDownWhileTheTableIsFull) {
     EXPECT_FALSE(Find("StartGamePopup"));
 }
 
+// By the same clock as the server, whenever the panel opens.
+TEST_F(TableScreenTest, CountsDownFromTheFullTable) {
+    Enter(0, 4, 4.2);
+    EXPECT_EQ(TextOf("Panel/Info"), "OYUN 1 SANİYE SONRA BAŞLIYOR") << "the table took a while to load";
+    EXPECT_FALSE(CanPress("Values/Leave"));
+
+    Play();
+    End({2});
+    Wait(7.5);
+    game->SetGameState(State::Starting);    // he wants to play on
+    Wait(0.2);
+    EXPECT_EQ(TextOf("Panel/Info"), "OYUN 1 SANİYE SONRA BAŞLIYOR");
+}
+
 TEST_F(TableScreenTest, LeavesBeforeTheGameBegins) {
     Enter(0, 2);
     Press("Values/Leave");

@@ -63,6 +63,40 @@ TEST_F(TableScreenTest, AsksBeforeItLeavesARunningGame) {
                             "game_end/classic/:25000:300000:0/leave/tek"));
 }
 
+// The tiles may be on their way to a full table. Then his bet is gone.
+TEST_F(TableScreenTest, AsksBetweenGamesWhoeverMayHaveToPay) {
+    struct Case {
+        int seat, players;
+        bool isAsked;
+    };
+    for (const auto [seat, players, isAsked] : {Case{0, 3, false}, Case{-1, 4, false}, Case{0, 4, true}}) {
+        SCOPED_TRACE(testing::Message() << players << " players, seat " << seat);
+        Enter(seat, players);
+        screen.lock()->Get<BaseGameController>()->OnLeaveTablePressed();
+        Wait(0.5);
+        EXPECT_EQ(Find("BasicPopupView") != nullptr, isAsked);
+        EXPECT_EQ(TakeCommands().size(), isAsked ? 0u : 1u);
+        if (!isAsked) engine::scenes.Clear();
+    }
+    Play();
+    Press(Left);
+    EXPECT_FALSE(Find("BasicPopupView"));
+    EXPECT_THAT(TakeCommands(), IsEmpty()) << "he plays on";
+
+    End({2});
+    Counted(), TakeCommands();
+    screen.lock()->Get<BaseGameController>()->OnLeaveTablePressed();
+    Wait(0.5);
+    Press(Right);
+    EXPECT_THAT(TakeCommands(), ElementsAre(ServerCommands::ReturnToRoom));
+    EXPECT_THAT(Counted(), ElementsAre("click/:25000:301/leave/before_game"));
+
+    Play();
+    screen.lock()->Get<BaseGameController>()->OnLeaveTablePressed();
+    End({2});
+    EXPECT_FALSE(Find("BasicPopupView")) << "no bet is on the table any more";
+}
+
 TEST_F(TableScreenTest, TakesThePlayerBackToTheRoomByTheReason) {
     struct Case {
         KickReason reason;
