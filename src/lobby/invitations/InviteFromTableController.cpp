@@ -47,7 +47,8 @@ void InviteFromTableController::OnViewShown() {
 }
 
 void InviteFromTableController::ShowOldestInvitation() {
-    _invitation = _queue->TryGetCurrentInvitation();
+    do _invitation = _queue->TryGetCurrentInvitation();
+    while (_invitation && _friendsManager->IsBlockedUser(std::to_string(_invitation->InviterUid)));
     if (!_invitation) return _inviteView->Hide();
     _inviteView->Show();
     _inviteView->FillView(*_invitation);

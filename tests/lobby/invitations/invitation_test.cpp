@@ -9,6 +9,7 @@
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/messaging/ServerCommands.h"
 #include "shell/screens/ILoadingController.h"
+#include "social/models/IFriendsManager.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/client/whole_client_fixture.h"
 
@@ -143,8 +144,13 @@ TEST_F(InvitationTest, ShowsOneAfterTheOtherUntilTheyAreRefusedFailOrGrowOld) {
     EXPECT_FALSE(Get<ILoadingController>()->IsActive());
     Answer("invited_to_table_error");
     EXPECT_EQ(OfferedCost(), "400");
+    InviteFor(450, 998);
+    Get<IFriendsManager>()->UpdateBlockStatus("998", true);
+    Press("InviteFromTablePopup/Popup/Close");
+    EXPECT_FALSE(Find("InviteFromTablePopup")) << "its sender is blocked by now";
 
     InviteFor(500);
+    EXPECT_EQ(OfferedCost(), "500");
     engine::application.SetPaused(true);
     engine::clock.Advance(150);
     engine::application.SetPaused(false);
