@@ -199,4 +199,10 @@ void World::Step(double seconds) {
     Settle();
 }
 
+// Without the wait an alarm's call on the pool could wait for the lock, and each frame waits for the pool.
+std::unique_lock<std::recursive_mutex> World::Halt() {
+    _servers->stillness.AwaitWires();
+    return _servers->clockwork.Lock();
+}
+
 }    // namespace standin

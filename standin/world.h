@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <string>
 #include <vector>
 
@@ -78,6 +79,8 @@ public:
     // client and the world, answers that a fault holds back excepted. It runs none when there was no traffic.
     void Settle();
     void Step(double seconds);    // one frame of that length, between two settlings
+    // Waits until nothing is under way. Then nobody hears or answers anything for as long as the caller keeps this.
+    [[nodiscard]] std::unique_lock<std::recursive_mutex> Halt();
 
 private:
     struct Servers;

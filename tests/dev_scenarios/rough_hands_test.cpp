@@ -171,9 +171,8 @@ TEST_F(TournamentHands, PlayTileByTileAsAtAnyTable) {
 
 TEST_F(TableOnScreen, AnOpenQuestionEndsWithTheClient) {
     SitDown({});
-    Tap(Button("GoDouble"));
-    Wait(0.5);
-    ASSERT_TRUE(Find("BasicPopupView"));
+    PressTwice("Buttons/GoDouble");
+    ASSERT_EQ(FindAll("BasicPopupView").size(), 1u);
     const std::weak_ptr popups = Get<Tessaro::IBasicPopupManager>();
     EndClient();
     EXPECT_TRUE(popups.expired());

@@ -148,8 +148,12 @@ void SceneTest::TakePicture(const std::string& file) {
 
 // --- the person
 
-void SceneTest::FinishInput() {
+void SceneTest::WorkOffInput() {
     while (!engine::input.IsIdle()) engine::StepFrame(0);
+}
+
+void SceneTest::FinishInput() {
+    WorkOffInput();
     Step(0);
 }
 

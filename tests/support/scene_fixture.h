@@ -69,6 +69,7 @@ protected:
     SceneTest();
     ~SceneTest() override;
     [[noreturn]] static void GiveUp(const std::string& reason);
+    virtual void WorkOffInput();    // in frames of no time, until the finger is done
 
     const TemporaryDirectory folder;    // for the test's files
 

@@ -101,6 +101,7 @@ void UserProfileView::SetBlocked(bool isBlocked) {
 }
 
 void UserProfileView::OnBlockPressed() {
+    if (!_blockPresses.Accept()) return;
     SetBlocked(!_isBlocked);
     if (_listener) _listener->OnBlockUserPressed(_isBlocked);
 }

@@ -61,7 +61,8 @@ void BasicPlayerRackController::GoToDouble() {
                                      RequestService->SendGoToDouble();
                                      _basicPopupManager->Dispose();
                                  })};
-    _basicPopupManager->CreateBasicPopup(Messages::Question(Util::Localized("double"), close, check).Build(), false);
+    _basicPopupManager->CreateBasicPopup(
+        Messages::Question(Util::Localized("double"), close, check).WithUniqueId("double").Build(), false);
 }
 
 }    // namespace Tessaro

@@ -136,6 +136,12 @@ void WholeClientTest::Step(double seconds) {
     engine::RunLayout();    // a press on what that has shown finds it in its place
 }
 
+void WholeClientTest::WorkOffInput() {
+    std::unique_lock<std::recursive_mutex> silence;
+    if (client && client->OwnServer()) silence = World().Halt();
+    SceneTest::WorkOffInput();
+}
+
 std::shared_ptr<IServiceLocator> WholeClientTest::Locator() const {
     if (!master) throw std::logic_error("the client isn't started");
     const ContextType current = master->Get<UserModel>(ContextInitializerType::Master)->CurrentContext;

@@ -81,6 +81,7 @@ public:
 protected:
     WholeClientTest();
     ~WholeClientTest() override;
+    void WorkOffInput() override;    // meanwhile nobody answers, so the second of two presses comes first
 
     std::unique_ptr<dev_scenarios::QuickGame> client;
     Tessaro::MasterServiceLocator* master = nullptr;
