@@ -327,6 +327,7 @@ void TextLayout::Draw(Painter& painter, Color color, Color shadow) {
     const Matrix toPixels = painter.ToPixels();
     const float scale = Length(toPixels.y.XY());
     if (!(scale > 0)) return;
+    FindShown(painter);
 
     // While a text grows or shrinks, letters of a near size do.
     const bool isSteady = std::abs(scale - _scale) < 0.001f * scale;
@@ -347,13 +348,30 @@ void TextLayout::Draw(Painter& painter, Color color, Color shadow) {
     if (_hasPictures) DrawPictures(painter, color);
 }
 
+// Accents, hooks and shadows stand out of a letter's area, by less than half its height. Letters that were moved may be
+// anywhere.
+void TextLayout::FindShown(const Painter& painter) {
+    const Matrix toPixels = painter.ToPixels();
+    const float scale = std::max(Length(toPixels.x), Length(toPixels.y));
+    const Rect window = painter.Window();
+    _shown.clear();
+    for (std::size_t i = 0; i < _letters.size(); i++) {
+        if (!_letters[i].visible) continue;
+        const Rect area = AreaOf(i);
+        const Vec2 middle = toPixels.Point(area.Center()).XY();
+        const float reach = scale * (area.width + 2 * area.height);
+        const Rect around{middle.x - reach, middle.y - reach, 2 * reach, 2 * reach};
+        if (_isEdited || around.Overlaps(window)) _shown.push_back(i);
+    }
+}
+
 // On whole pixels, quarters of them along the line.
 void TextLayout::DrawSharp(Painter& painter, const Ink& ink) {
     const Matrix toPixels = painter.ToPixels();
     Batch batch(painter);
-    for (std::size_t i = 0; i < _glyphs.size(); i++) {
+    for (const std::size_t i : _shown) {
         const Glyph& glyph = _glyphs[i];
-        if (!_letters[i].visible || glyph.piece.character == RichText::Picture) continue;
+        if (glyph.piece.character == RichText::Picture) continue;
         const Vec2 origin = toPixels.Point(glyph.origin + ink.Shift(glyph)).XY();
         const int phases = glyph.form.face->IsInColor() ? 1 : FontFace::Phases;
         const int place = static_cast<int>(std::lround(origin.x * phases)), phase = place & (phases - 1);
@@ -367,10 +385,10 @@ void TextLayout::DrawSharp(Painter& painter, const Ink& ink) {
 void TextLayout::DrawFreely(Painter& painter, const Ink& ink, float pixelsPerUnit) {
     const Matrix toPixels = painter.ToPixels();
     Batch batch(painter);
-    for (std::size_t i = 0; i < _glyphs.size(); i++) {
+    for (const std::size_t i : _shown) {
         const Glyph& glyph = _glyphs[i];
         const auto& [lowerLeft, upperLeft, upperRight, lowerRight] = _letters[i].corners;
-        if (!_letters[i].visible || glyph.piece.character == RichText::Picture) continue;
+        if (glyph.piece.character == RichText::Picture) continue;
         const float pixels = std::min(glyph.size * pixelsPerUnit, FontFace::LargestSize);
         const FontFace::Glyph& drawn = glyph.form.face->Draw(glyph.form.character, pixels, 0);
         if (!drawn.page) continue;
@@ -388,7 +406,7 @@ void TextLayout::DrawFreely(Painter& painter, const Ink& ink, float pixelsPerUni
 }
 
 void TextLayout::DrawPictures(Painter& painter, Color color) {
-    for (std::size_t i = 0; i < _glyphs.size(); i++) {
+    for (const std::size_t i : _shown) {
         if (_glyphs[i].piece.character != RichText::Picture) continue;
         const auto& [name, isDouble] = IconOf(_glyphs[i].piece);
         if (name.empty()) continue;

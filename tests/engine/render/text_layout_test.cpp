@@ -204,5 +204,52 @@ TEST(TextLayout, DrawsLettersWhereTheyAre) {
     }
 }
 
+struct LetterCounter : ScreenPainter {
+    using ScreenPainter::ScreenPainter;
+    void TrianglesInPixels(const Texture& texture, std::span<const Corner> corners) override {
+        letters += corners.size() / 6;
+        ScreenPainter::TrianglesInPixels(texture, corners);
+    }
+    std::size_t letters = 0;
+};
+
+// Wherever the window's edge runs, what it shows is whole, and few letters outside of it are drawn.
+TEST(TextLayout, DrawsOnlyWhatTheWindowShows) {
+    MemoryTarget target(400, 400);
+    Camera camera;
+    camera.FitScreen({400, 400});
+    camera.SetHalfHeight(200);    // a unit is a pixel
+    textIcons = {{4, {"icons/chip"}}};
+    std::string text;
+    for (int line = 0; line < 60; line++)
+        text += "jÂẤg\u0323\u0323\u0323\u0323 🙂ש\u05B8 É\u0302\u0302\u0302\u0302 <sprite=\"icons\" index=4>ğf\n";
+    TextLayout layout = Laid(text, Style(), {-1000, -1000, 2000, 2000}, true);
+
+    for (const float degrees : {0.f, 30.f, 90.f}) {
+        const auto draw = [&](const Rect* window) {
+            LetterCounter painter(target, camera);
+            painter.SetFrame(Matrix::From({}, Quaternion::FromAngles({0, 0, degrees}), {1.5f, 1.5f, 1}));
+            painter.SetClip(window);
+            target.Clear();
+            layout.Draw(painter, {}, {1, 0, 0, 1});
+            return std::pair(target.Read(), painter.letters);
+        };
+        const auto [whole, all] = draw(nullptr);
+        for (int shift = 0; shift < 40; shift += 3) {
+            const Rect window{float(shift), float(shift), 60, 50};
+            const auto [part, letters] = draw(&window);
+            EXPECT_LT(letters, 150u);
+            int differences = 0;
+            for (int y = 150 - shift; y < 200 - shift; y++)
+                for (int x = 200 + shift; x < 260 + shift; x++)
+                    for (const int channel : {0, 8, 16})
+                        differences += std::abs(int(part->Row(y)[x] >> channel & 255) -
+                                                int(whole->Row(y)[x] >> channel & 255)) > 2;
+            EXPECT_EQ(differences, 0) << degrees << " " << shift;
+        }
+    }
+    textIcons.clear();
+}
+
 }    // namespace
 }    // namespace engine
