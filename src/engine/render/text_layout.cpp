@@ -375,7 +375,8 @@ void TextLayout::DrawSharp(Painter& painter, const Ink& ink) {
         const Vec2 origin = toPixels.Point(glyph.origin + ink.Shift(glyph)).XY();
         const int phases = glyph.form.face->IsInColor() ? 1 : FontFace::Phases;
         const int place = static_cast<int>(std::lround(origin.x * phases)), phase = place & (phases - 1);
-        const FontFace::Glyph& drawn = glyph.form.face->Draw(glyph.form.character, glyph.size * toPixels.y.y, phase);
+        const FontFace::Glyph& drawn =
+            glyph.form.face->Draw(glyph.form.character, glyph.size * toPixels.y.y, phase, painter.IsStill());
         if (!drawn.page) continue;
         const Vec2 corner = Vec2{static_cast<float>((place - phase) / phases), std::round(origin.y)} + drawn.offset;
         batch.Add(drawn.page, drawn.part, corner, {drawn.size.x, 0}, {0, drawn.size.y}, ink.For(glyph));
@@ -390,7 +391,7 @@ void TextLayout::DrawFreely(Painter& painter, const Ink& ink, float pixelsPerUni
         const auto& [lowerLeft, upperLeft, upperRight, lowerRight] = _letters[i].corners;
         if (glyph.piece.character == RichText::Picture) continue;
         const float pixels = std::min(glyph.size * pixelsPerUnit, FontFace::LargestSize);
-        const FontFace::Glyph& drawn = glyph.form.face->Draw(glyph.form.character, pixels, 0);
+        const FontFace::Glyph& drawn = glyph.form.face->Draw(glyph.form.character, pixels, 0, painter.IsStill());
         if (!drawn.page) continue;
         // The page's part reaches a little beyond the ink, whose corners are known.
         const FontFace::Measures& measures = glyph.form.face->Measure(glyph.form.character);

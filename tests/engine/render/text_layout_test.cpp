@@ -251,5 +251,26 @@ TEST(TextLayout, DrawsOnlyWhatTheWindowShows) {
     textIcons.clear();
 }
 
+TEST(TextLayout, AFrameWaitsForFewNewEmoji) {
+    constexpr std::size_t count = 80, most = 4;
+    std::string text;
+    for (char32_t emoji = U'🐀'; emoji < U'🐀' + count; emoji++) text += ToUtf8(emoji);
+    TextStyle style = Style();
+    style.font.size = 23.3f;    // no other test draws it
+    TextLayout layout = Laid(text, style, {-150, -150, 300, 300});
+    Camera camera;
+    camera.FitScreen({400, 400});
+    camera.SetHalfHeight(200);    // a unit is a pixel
+    const auto draw = [&](auto target) {
+        drawnFrames++;
+        LetterCounter painter(target, camera);
+        layout.Draw(painter, {});
+        return painter.letters;
+    };
+    for (std::size_t drawn = most; drawn <= count; drawn += most) EXPECT_EQ(draw(LiveMemoryTarget(400, 400)), drawn);
+    camera.SetHalfHeight(180);
+    EXPECT_EQ(draw(MemoryTarget(400, 400)), count) << "a picture of the screen has all";
+}
+
 }    // namespace
 }    // namespace engine
