@@ -142,7 +142,7 @@ char32_t FontFace::Join(std::string_view sign) {
     if (const auto found = _joined.find(text); found != _joined.end()) return found->second;
     int width = 0, height = 0;
     TTF_SizeUTF8(_files->measured.get(), text.c_str(), &width, &height);
-    const bool isSeveral = _isInColor && width > height * 3 / 2;
+    const bool isSeveral = width > height * 3 / 2;    // side by side, so that each needs its own room
     if (isSeveral || _signs.size() == MostJoined) return 0;
     _signs.push_back(text);
     return _joined[text] = FirstJoined + static_cast<char32_t>(_signs.size() - 1);

@@ -272,5 +272,21 @@ TEST(TextLayout, AFrameWaitsForFewNewEmoji) {
     EXPECT_EQ(draw(MemoryTarget(400, 400)), count) << "a picture of the screen has all";
 }
 
+// What belongs to a letter may be as wide as another one.
+TEST(TextLayout, NothingStandsFarOutOfItsRoom) {
+    MemoryTarget target(800, 100);
+    Camera camera;
+    camera.FitScreen({800, 100});
+    camera.SetHalfHeight(50);    // a unit is a pixel
+    for (const char* text :
+         {"a\u0488\u0488\u0488\u0488\u0488\u0488", "ກຳຳຳຳຳຳຳຳ", "É\u0302\u0302\u0302\u0302", "1\uFE0F\u20E3"}) {
+        ScreenPainter painter(target, camera);
+        target.Clear();
+        TextLayout layout = Laid(text, Style(), {0, 0, 0, 0});
+        layout.Draw(painter, {});
+        EXPECT_LT(Ink(target).width, layout.Bounds().width + 20) << text;
+    }
+}
+
 }    // namespace
 }    // namespace engine
