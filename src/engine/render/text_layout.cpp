@@ -20,6 +20,8 @@ const TextIcon& IconOf(const Piece& piece) {
     return found == textIcons.end() ? none : found->second;
 }
 
+// The line separator leaves the paragraph as it is: all its lines run the same way.
+bool EndsLine(char32_t character) { return character == '\n' || character == 0x2028; }
 bool IsBlank(char32_t character) { return character == ' ' || character == '\t' || character == 0x3000; }
 
 }    // namespace
@@ -78,7 +80,7 @@ public:
         };
         for (std::size_t i = 0; i < _pieces.size(); i++) {
             const char32_t character = _pieces[i].character;
-            if (character == '\n') {
+            if (EndsLine(character)) {
                 end(i, width, i + 1);
                 continue;
             }
@@ -206,7 +208,7 @@ void TextLayout::Arrange(RichText text, const TextStyle& style, Rect area) {
                   size * _face->Measure(Dots).advance);
         }
         if (someRunLeft && _letters.size() > firstLetter) x = TurnLine(firstLetter, line.width);
-        const bool endsWithBreak = line.to < text.pieces.size() && text.pieces[line.to].character == '\n';
+        const bool endsWithBreak = line.to < text.pieces.size() && EndsLine(text.pieces[line.to].character);
         if (endsWithBreak && !line.hasDots) Place(text.pieces[line.to], _forms[line.to], line.size, {x, baseline}, 0);
         _end = {line.size, {x, baseline}};
     }
@@ -218,7 +220,7 @@ void TextLayout::Place(const Piece& piece, const LetterForm& form, float size, V
     if (piece.character == RichText::Picture) {
         ink = {origin.x, origin.y + size * (_face->Capitals() - PictureSize) / 2, advance, size * PictureSize};
         _hasPictures = true;
-    } else if (piece.character != RichText::Space && piece.character != '\n' && form.face) {
+    } else if (piece.character != RichText::Space && !EndsLine(piece.character) && form.face) {
         const FontFace::Measures& measures = form.face->Measure(form.character);
         ink = {origin.x + size * measures.left, origin.y + size * measures.bottom,
                size * (measures.right - measures.left), size * (measures.top - measures.bottom)};
