@@ -143,7 +143,7 @@ char32_t FontFace::Join(std::string_view sign) {
     if (const auto found = _joined.find(text); found != _joined.end()) return found->second;
     int width = 0, height = 0;
     TTF_SizeUTF8(_files->measured.get(), text.c_str(), &width, &height);
-    const bool isSeveral = _isInColor && width > height * 3 / 2;
+    const bool isSeveral = width > height * 3 / 2;    // side by side, so that each needs its own room
     if (isSeveral || _signs.size() == MostJoined) return 0;
     _signs.push_back(text);
     return _joined[text] = FirstJoined + static_cast<char32_t>(_signs.size() - 1);
@@ -173,11 +173,26 @@ float FontFace::Kerning(char32_t first, char32_t second) {
     return found->second;
 }
 
-const FontFace::Glyph& FontFace::Draw(char32_t character, float pixels, int phase) {
+namespace {
+
+bool HasTimeForEmoji() {
+    constexpr int most = 4;    // about 10 ms
+    static std::int64_t frame = 0;
+    static int count = 0;
+    if (std::exchange(frame, drawnFrames) != drawnFrames) count = 0;
+    return ++count <= most;
+}
+
+}    // namespace
+
+const FontFace::Glyph& FontFace::Draw(char32_t character, float pixels, int phase, bool canWait) {
     if (_renewals != pages.renewals) _glyphs.clear();
     _renewals = pages.renewals;
     const int quarters = std::max(1, static_cast<int>(std::lround(std::min(pixels, LargestSize) * 4)));
-    const auto [found, isNew] = _glyphs.try_emplace(CacheKey(quarters, character, phase));
+    const std::uint64_t key = CacheKey(quarters, character, phase);
+    static const Glyph none;
+    if (_isInColor && !canWait && !_glyphs.contains(key) && !HasTimeForEmoji()) return none;
+    const auto [found, isNew] = _glyphs.try_emplace(key);
     if (isNew) found->second = _isInColor ? MakePicture(character, quarters) : Make(character, quarters, phase);
     return found->second;
 }

@@ -44,7 +44,9 @@ public:
     };
     static constexpr int Phases = 4;    // a letter may stand at quarters of a pixel
     static constexpr float LargestSize = 256;
-    const Glyph& Draw(char32_t character, float pixels, int phase);    // good until the next call
+    // Good until the next call. A frame that can't wait has only a few new emoji, as they take long: the others are
+    // blanks until the next ones.
+    const Glyph& Draw(char32_t character, float pixels, int phase, bool canWait = true);
 
     ~FontFace();
 

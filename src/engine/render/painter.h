@@ -44,6 +44,7 @@ public:
 
     // For what places its own pixels: from the frame to the screen's pixels, counted from the lower left.
     virtual Matrix ToPixels() const = 0;
+    virtual Rect Window() const = 0;    // those that the clip lets through
     virtual void TrianglesInPixels(const Texture& texture, std::span<const Corner> corners) = 0;
 };
 

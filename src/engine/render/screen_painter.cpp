@@ -117,6 +117,11 @@ void ScreenPainter::SetClip(const Rect* world) {
 
 float ScreenPainter::PixelsPerUnit() const { return std::sqrt(_lengths.x * _lengths.y); }
 
+Rect ScreenPainter::Window() const {
+    const auto [left, top, right, bottom] = _clip;
+    return {float(left), _size.y - float(bottom), float(right - left), float(bottom - top)};
+}
+
 Matrix ScreenPainter::ToPixels() const {
     return {.x = {_x.x, -_x.y}, .y = {_y.x, -_y.y}, .z = {0, 0, 1}, .origin = {_origin.x, _size.y - _origin.y}};
 }

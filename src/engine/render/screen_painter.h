@@ -19,6 +19,7 @@ public:
     float PixelsPerUnit() const override;
     bool IsStill() const override { return _target.IsStill(); }
     Matrix ToPixels() const override;
+    Rect Window() const override;
     void TrianglesInPixels(const Texture& texture, std::span<const Corner> corners) override;
 
 private:

@@ -20,6 +20,8 @@ const TextIcon& IconOf(const Piece& piece) {
     return found == textIcons.end() ? none : found->second;
 }
 
+// The line separator leaves the paragraph as it is: all its lines run the same way.
+bool EndsLine(char32_t character) { return character == '\n' || character == 0x2028; }
 bool IsBlank(char32_t character) { return character == ' ' || character == '\t' || character == 0x3000; }
 
 }    // namespace
@@ -78,7 +80,7 @@ public:
         };
         for (std::size_t i = 0; i < _pieces.size(); i++) {
             const char32_t character = _pieces[i].character;
-            if (character == '\n') {
+            if (EndsLine(character)) {
                 end(i, width, i + 1);
                 continue;
             }
@@ -206,7 +208,7 @@ void TextLayout::Arrange(RichText text, const TextStyle& style, Rect area) {
                   size * _face->Measure(Dots).advance);
         }
         if (someRunLeft && _letters.size() > firstLetter) x = TurnLine(firstLetter, line.width);
-        const bool endsWithBreak = line.to < text.pieces.size() && text.pieces[line.to].character == '\n';
+        const bool endsWithBreak = line.to < text.pieces.size() && EndsLine(text.pieces[line.to].character);
         if (endsWithBreak && !line.hasDots) Place(text.pieces[line.to], _forms[line.to], line.size, {x, baseline}, 0);
         _end = {line.size, {x, baseline}};
     }
@@ -218,7 +220,7 @@ void TextLayout::Place(const Piece& piece, const LetterForm& form, float size, V
     if (piece.character == RichText::Picture) {
         ink = {origin.x, origin.y + size * (_face->Capitals() - PictureSize) / 2, advance, size * PictureSize};
         _hasPictures = true;
-    } else if (piece.character != RichText::Space && piece.character != '\n' && form.face) {
+    } else if (piece.character != RichText::Space && !EndsLine(piece.character) && form.face) {
         const FontFace::Measures& measures = form.face->Measure(form.character);
         ink = {origin.x + size * measures.left, origin.y + size * measures.bottom,
                size * (measures.right - measures.left), size * (measures.top - measures.bottom)};
@@ -327,6 +329,7 @@ void TextLayout::Draw(Painter& painter, Color color, Color shadow) {
     const Matrix toPixels = painter.ToPixels();
     const float scale = Length(toPixels.y.XY());
     if (!(scale > 0)) return;
+    FindShown(painter);
 
     // While a text grows or shrinks, letters of a near size do.
     const bool isSteady = std::abs(scale - _scale) < 0.001f * scale;
@@ -347,17 +350,35 @@ void TextLayout::Draw(Painter& painter, Color color, Color shadow) {
     if (_hasPictures) DrawPictures(painter, color);
 }
 
+// Accents, hooks and shadows stand out of a letter's area, by less than half its height. Letters that were moved may be
+// anywhere.
+void TextLayout::FindShown(const Painter& painter) {
+    const Matrix toPixels = painter.ToPixels();
+    const float scale = std::max(Length(toPixels.x), Length(toPixels.y));
+    const Rect window = painter.Window();
+    _shown.clear();
+    for (std::size_t i = 0; i < _letters.size(); i++) {
+        if (!_letters[i].visible) continue;
+        const Rect area = AreaOf(i);
+        const Vec2 middle = toPixels.Point(area.Center()).XY();
+        const float reach = scale * (area.width + 2 * area.height);
+        const Rect around{middle.x - reach, middle.y - reach, 2 * reach, 2 * reach};
+        if (_isEdited || around.Overlaps(window)) _shown.push_back(i);
+    }
+}
+
 // On whole pixels, quarters of them along the line.
 void TextLayout::DrawSharp(Painter& painter, const Ink& ink) {
     const Matrix toPixels = painter.ToPixels();
     Batch batch(painter);
-    for (std::size_t i = 0; i < _glyphs.size(); i++) {
+    for (const std::size_t i : _shown) {
         const Glyph& glyph = _glyphs[i];
-        if (!_letters[i].visible || glyph.piece.character == RichText::Picture) continue;
+        if (glyph.piece.character == RichText::Picture) continue;
         const Vec2 origin = toPixels.Point(glyph.origin + ink.Shift(glyph)).XY();
         const int phases = glyph.form.face->IsInColor() ? 1 : FontFace::Phases;
         const int place = static_cast<int>(std::lround(origin.x * phases)), phase = place & (phases - 1);
-        const FontFace::Glyph& drawn = glyph.form.face->Draw(glyph.form.character, glyph.size * toPixels.y.y, phase);
+        const FontFace::Glyph& drawn =
+            glyph.form.face->Draw(glyph.form.character, glyph.size * toPixels.y.y, phase, painter.IsStill());
         if (!drawn.page) continue;
         const Vec2 corner = Vec2{static_cast<float>((place - phase) / phases), std::round(origin.y)} + drawn.offset;
         batch.Add(drawn.page, drawn.part, corner, {drawn.size.x, 0}, {0, drawn.size.y}, ink.For(glyph));
@@ -367,12 +388,12 @@ void TextLayout::DrawSharp(Painter& painter, const Ink& ink) {
 void TextLayout::DrawFreely(Painter& painter, const Ink& ink, float pixelsPerUnit) {
     const Matrix toPixels = painter.ToPixels();
     Batch batch(painter);
-    for (std::size_t i = 0; i < _glyphs.size(); i++) {
+    for (const std::size_t i : _shown) {
         const Glyph& glyph = _glyphs[i];
         const auto& [lowerLeft, upperLeft, upperRight, lowerRight] = _letters[i].corners;
-        if (!_letters[i].visible || glyph.piece.character == RichText::Picture) continue;
+        if (glyph.piece.character == RichText::Picture) continue;
         const float pixels = std::min(glyph.size * pixelsPerUnit, FontFace::LargestSize);
-        const FontFace::Glyph& drawn = glyph.form.face->Draw(glyph.form.character, pixels, 0);
+        const FontFace::Glyph& drawn = glyph.form.face->Draw(glyph.form.character, pixels, 0, painter.IsStill());
         if (!drawn.page) continue;
         // The page's part reaches a little beyond the ink, whose corners are known.
         const FontFace::Measures& measures = glyph.form.face->Measure(glyph.form.character);
@@ -388,7 +409,7 @@ void TextLayout::DrawFreely(Painter& painter, const Ink& ink, float pixelsPerUni
 }
 
 void TextLayout::DrawPictures(Painter& painter, Color color) {
-    for (std::size_t i = 0; i < _glyphs.size(); i++) {
+    for (const std::size_t i : _shown) {
         if (_glyphs[i].piece.character != RichText::Picture) continue;
         const auto& [name, isDouble] = IconOf(_glyphs[i].piece);
         if (name.empty()) continue;

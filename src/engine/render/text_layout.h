@@ -68,6 +68,7 @@ private:
 
     void Place(const RichText::Piece& piece, const LetterForm& form, float size, Vec2 origin, float advance);
     float TurnLine(std::size_t firstLetter, float width);    // gives back where the next letter would stand
+    void FindShown(const Painter& painter);
     struct Ink;
     void DrawSharp(Painter& painter, const Ink& ink);
     void DrawFreely(Painter& painter, const Ink& ink, float pixelsPerUnit);
@@ -77,8 +78,9 @@ private:
     float _size = 0;
     Rect _bounds;
     std::vector<Letter> _letters;
-    std::vector<Glyph> _glyphs;    // one for each letter
-    Glyph _end;                    // where the next one would stand
+    std::vector<Glyph> _glyphs;         // one for each letter
+    Glyph _end;                         // where the next one would stand
+    std::vector<std::size_t> _shown;    // what the window may show of them
     std::vector<LetterForm> _forms;
     std::vector<std::string> _links;
     bool _isEdited = false;

@@ -20,6 +20,12 @@ bool IsPlain(char32_t character) {
            (character >= U'₠' && character < U'₽') || character == RichText::Picture || character == RichText::Space;
 }
 
+std::u32string CharactersOf(std::string_view text) {
+    std::u32string characters;
+    for (std::size_t at = 0; at < text.size();) characters += NextCharacter(text, at);
+    return characters;
+}
+
 // Of what directs texts, only isolates count: the others could turn what stands around them.
 std::vector<FriBidiCharType> TypesOf(const std::u32string& text) {
     std::vector<FriBidiCharType> types(text.size());
@@ -195,14 +201,15 @@ std::vector<int> OrderLine(const std::u32string& line, std::vector<std::int8_t>&
     return order;
 }
 
-std::string Isolated(std::string_view text) {
+std::string Isolated(std::string_view text, std::string_view whole) {
+    if (whole.empty()) whole = text;
     constexpr unsigned char firstByte = 0xD6;    // of Hebrew; Latin letters have lower ones
-    if (std::ranges::all_of(text, [](unsigned char byte) { return byte < firstByte; })) return std::string(text);
-    std::u32string characters;
-    for (std::size_t at = 0; at < text.size();) characters += NextCharacter(text, at);
+    if (std::ranges::all_of(whole, [](unsigned char byte) { return byte < firstByte; })) return std::string(text);
+    const std::vector<FriBidiCharType> allTypes = TypesOf(CharactersOf(whole));
+    if (!HasDirection(allTypes)) return std::string(text);
+    const std::u32string characters = CharactersOf(text);
     const std::vector<FriBidiCharType> types = TypesOf(characters);
-    if (!HasDirection(types)) return std::string(text);
-    std::string result = ToUtf8(RunsLeft(types) ? RightToLeft : LeftToRight);
+    std::string result = ToUtf8(RunsLeft(allTypes) ? RightToLeft : LeftToRight);
     int depth = 1;
     for (std::size_t i = 0; i < characters.size(); i++) {
         if (types[i] == FRIBIDI_TYPE_PDI && depth == 1) continue;    // it would end this one

@@ -26,7 +26,8 @@ bool FindForms(std::span<const RichText::Piece> pieces, FontFace& face, std::vec
 // The places of a line's characters, as they stand from left to right. Blanks at its end get the paragraph's level.
 std::vector<int> OrderLine(const std::u32string& line, std::vector<std::int8_t>& levels, int paragraph);
 
-// For a text that stands in another: each keeps its own order, whichever way it runs.
-std::string Isolated(std::string_view text);
+// For a text that stands in another: each keeps its own order, whichever way it runs. What is left of a longer one runs
+// as the whole did.
+std::string Isolated(std::string_view text, std::string_view whole = {});
 
 }    // namespace engine

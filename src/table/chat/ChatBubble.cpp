@@ -1,9 +1,36 @@
 #include "table/chat/ChatBubble.h"
 
 #include "engine/base/text.h"
+#include "engine/render/camera.h"
+#include "engine/render/writing.h"
 #include "engine/scene/fields.h"
 
 namespace Tessaro {
+namespace {
+
+constexpr float RackTop = 2.65f;     // above the lower edge of every screen
+constexpr float OpenScale = 0.6f;    // to which the view lets a bubble grow
+
+// Lines break before a word that would make them too long. The count of letters starts again with each line, and with
+// every fifteen letters of the whole text, so some lines get longer. Breaks of the speaker's own don't count.
+std::string BreakLines(const std::string& message) {
+    std::string lines;
+    std::size_t count = 0, length = 0;
+    for (const std::string& word : engine::Split(engine::ReplaceBreaks(message, ' '), " ")) {
+        const std::size_t next = engine::Utf16Length(word) + 1;
+        const bool fits = count + next < ChatBubble::MaxCharacterCountPerLine;
+        lines += (fits ? " " : "\n") + word;
+        length += next;
+        count = fits ? length % ChatBubble::MaxCharacterCountPerLine : 0;
+    }
+    return std::string(engine::Trim(lines));
+}
+
+std::string Cut(const std::string& text, std::size_t limit) {
+    return engine::Utf16Length(text) > limit ? engine::CutSigns(text, limit) + "..." : text;
+}
+
+}    // namespace
 
 const engine::EnumNames& NamesOf(ChatBubbleAlignment) {
     using enum ChatBubbleAlignment;
@@ -36,10 +63,16 @@ void ChatBubble::HideAfterDelay(float seconds) {
 }
 
 void ChatBubble::SetMessage(const std::string& message) {
-    text->SetText(FormatMessageForBubble(message));
-    const engine::Vec2 words = text->ContentSize(), size = words + engine::Vec2(2, 2) * DefaultTextPadding;
     const bool isLeft = alignment == ChatBubbleAlignment::TopLeft || alignment == ChatBubbleAlignment::BottomLeft;
     const bool isTop = alignment == ChatBubbleAlignment::TopLeft || alignment == ChatBubbleAlignment::TopRight;
+    const std::string lines = BreakLines(message);
+    for (std::size_t count = MaxCharacterCount; count > 0; --count) {    // wide letters leave room for fewer
+        const std::string shown = engine::Isolated(Cut(lines, count), message);
+        text->SetText(
+            engine::Replace(shown, "\n", "\u2028"));    // breaks that don't let each line choose its direction
+        if (!isTop || text->ContentSize().y <= RoomAboveRack()) break;
+    }
+    const engine::Vec2 words = text->ContentSize(), size = words + engine::Vec2(2, 2) * DefaultTextPadding;
     const engine::Vec2 upperLeft{isLeft ? 0 : -size.x, isTop ? 0 : size.y};
     bubble->SetSize(size);
     bubble->GetNode().SetLocalPosition(upperLeft + engine::Vec2{size.x, -size.y} * 0.5f);
@@ -47,24 +80,13 @@ void ChatBubble::SetMessage(const std::string& message) {
                                              textOffset);
 }
 
-// Lines break before a word that would make them too long. The count of letters starts again with each line, and with
-// every fifteen letters of the whole text, so some lines get longer. Breaks of the speaker's own don't count, or the
-// bubble could grow over the tiles.
+float ChatBubble::RoomAboveRack() const {
+    const float top = bubble->GetNode().Parent()->World().origin.y;
+    return (top - engine::camera.Visible().y - RackTop) / OpenScale - 2 * DefaultTextPadding;
+}
+
 std::string ChatBubble::FormatMessageForBubble(const std::string& message) {
-    std::string formatted;
-    std::size_t count = 0;
-    for (const std::string& word : engine::Split(engine::Replace(message, "\n", " "), " ")) {
-        if (count + engine::Utf16Length(word) + 1 > MaxCharacterCountPerLine - 1) {
-            formatted += "\n" + word;
-            count = 0;
-        } else {
-            formatted += " " + word;
-            count = engine::Utf16Length(formatted) % MaxCharacterCountPerLine;
-        }
-    }
-    formatted = engine::Trim(formatted);
-    return engine::Utf16Length(formatted) > MaxCharacterCount ? engine::CutSigns(formatted, MaxCharacterCount) + "..."
-                                                              : formatted;
+    return Cut(BreakLines(message), MaxCharacterCount);
 }
 
 }    // namespace Tessaro

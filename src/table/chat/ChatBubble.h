@@ -36,6 +36,8 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
+    float RoomAboveRack() const;    // for the text
+
     engine::Ref<engine::SpriteRenderer> bubble;
     engine::Ref<engine::Text> text;
     ChatBubbleAlignment alignment{};

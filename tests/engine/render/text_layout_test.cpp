@@ -204,5 +204,89 @@ TEST(TextLayout, DrawsLettersWhereTheyAre) {
     }
 }
 
+struct LetterCounter : ScreenPainter {
+    using ScreenPainter::ScreenPainter;
+    void TrianglesInPixels(const Texture& texture, std::span<const Corner> corners) override {
+        letters += corners.size() / 6;
+        ScreenPainter::TrianglesInPixels(texture, corners);
+    }
+    std::size_t letters = 0;
+};
+
+// Wherever the window's edge runs, what it shows is whole, and few letters outside of it are drawn.
+TEST(TextLayout, DrawsOnlyWhatTheWindowShows) {
+    MemoryTarget target(400, 400);
+    Camera camera;
+    camera.FitScreen({400, 400});
+    camera.SetHalfHeight(200);    // a unit is a pixel
+    textIcons = {{4, {"icons/chip"}}};
+    std::string text;
+    for (int line = 0; line < 60; line++)
+        text += "jÂẤg\u0323\u0323\u0323\u0323 🙂ש\u05B8 É\u0302\u0302\u0302\u0302 <sprite=\"icons\" index=4>ğf\n";
+    TextLayout layout = Laid(text, Style(), {-1000, -1000, 2000, 2000}, true);
+
+    for (const float degrees : {0.f, 30.f, 90.f}) {
+        const auto draw = [&](const Rect* window) {
+            LetterCounter painter(target, camera);
+            painter.SetFrame(Matrix::From({}, Quaternion::FromAngles({0, 0, degrees}), {1.5f, 1.5f, 1}));
+            painter.SetClip(window);
+            target.Clear();
+            layout.Draw(painter, {}, {1, 0, 0, 1});
+            return std::pair(target.Read(), painter.letters);
+        };
+        const auto [whole, all] = draw(nullptr);
+        for (int shift = 0; shift < 40; shift += 3) {
+            const Rect window{float(shift), float(shift), 60, 50};
+            const auto [part, letters] = draw(&window);
+            EXPECT_LT(letters, 150u);
+            int differences = 0;
+            for (int y = 150 - shift; y < 200 - shift; y++)
+                for (int x = 200 + shift; x < 260 + shift; x++)
+                    for (const int channel : {0, 8, 16})
+                        differences += std::abs(int(part->Row(y)[x] >> channel & 255) -
+                                                int(whole->Row(y)[x] >> channel & 255)) > 2;
+            EXPECT_EQ(differences, 0) << degrees << " " << shift;
+        }
+    }
+    textIcons.clear();
+}
+
+TEST(TextLayout, AFrameWaitsForFewNewEmoji) {
+    constexpr std::size_t count = 80, most = 4;
+    std::string text;
+    for (char32_t emoji = U'🐀'; emoji < U'🐀' + count; emoji++) text += ToUtf8(emoji);
+    TextStyle style = Style();
+    style.font.size = 23.3f;    // no other test draws it
+    TextLayout layout = Laid(text, style, {-150, -150, 300, 300});
+    Camera camera;
+    camera.FitScreen({400, 400});
+    camera.SetHalfHeight(200);    // a unit is a pixel
+    const auto draw = [&](auto target) {
+        drawnFrames++;
+        LetterCounter painter(target, camera);
+        layout.Draw(painter, {});
+        return painter.letters;
+    };
+    for (std::size_t drawn = most; drawn <= count; drawn += most) EXPECT_EQ(draw(LiveMemoryTarget(400, 400)), drawn);
+    camera.SetHalfHeight(180);
+    EXPECT_EQ(draw(MemoryTarget(400, 400)), count) << "a picture of the screen has all";
+}
+
+// What belongs to a letter may be as wide as another one.
+TEST(TextLayout, NothingStandsFarOutOfItsRoom) {
+    MemoryTarget target(800, 100);
+    Camera camera;
+    camera.FitScreen({800, 100});
+    camera.SetHalfHeight(50);    // a unit is a pixel
+    for (const char* text :
+         {"a\u0488\u0488\u0488\u0488\u0488\u0488", "ກຳຳຳຳຳຳຳຳ", "É\u0302\u0302\u0302\u0302", "1\uFE0F\u20E3"}) {
+        ScreenPainter painter(target, camera);
+        target.Clear();
+        TextLayout layout = Laid(text, Style(), {0, 0, 0, 0});
+        layout.Draw(painter, {});
+        EXPECT_LT(Ink(target).width, layout.Bounds().width + 20) << text;
+    }
+}
+
 }    // namespace
 }    // namespace engine

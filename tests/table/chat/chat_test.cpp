@@ -17,9 +17,75 @@ TEST(ChatBubbleText, IsBrokenAndCut) {
          "one two three\nfour five six\nseven eight\nnine ten e..."},
         {"şişko çocuk", "şişko çocuk"},    // letters count, not bytes
         {"  ", ""},
-        {"good\n\ngame", "good  game"},
+        {"good\n\ngame\u2028", "good  game"},
     };
     for (const auto& each : cases) EXPECT_EQ(ChatBubble::FormatMessageForBubble(each.said), each.shown);
+}
+
+class BubbleTest : public tests::PeopleTest {
+protected:
+    ChatBubble& Open(const char* view) {
+        engine::Node& node = *engine::LoadView(view);
+        node.SetActive(true);
+        return *node.GetInChildren<ChatBubble>();
+    }
+    // Its lines as they stand there, from left to right.
+    static std::string LinesOf(const ChatBubble& bubble) {
+        const engine::Text& text = *bubble.GetNode().GetInChildren<engine::Text>();
+        std::map<float, std::map<float, char32_t>, std::greater<>> lines;
+        for (const auto& letter : text.Letters())
+            if (letter.visible) lines[letter.baseline][letter.corners[0].x] = letter.character;
+        std::string shown;
+        for (const auto& [baseline, letters] : lines) {
+            if (!shown.empty()) shown += "|";
+            for (const auto& [x, letter] : letters) engine::AppendUtf8(shown, letter);
+        }
+        return shown;
+    }
+};
+
+TEST_F(BubbleTest, EachLineRunsAsTheWholeMessageDoes) {
+    ChatBubble& bubble = Open("SpeechBubble");
+    const struct {
+        const char *said, *shown;
+    } cases[]{
+        {"אבגד ok everybody", "דגבאok|everybody"},
+        {"אבגדהוזחטיכלמנ ok! אבגדהוזחטיכלמנ", "נמלכיטחזוהדגבא|!ok|נמלכיטחזוהדגבא"},
+        {"אבגדהוזחטיכ one two אבגדהוזחטיכ three four five six seven", "כיטחזוהדגבא|onetwo|כיטחזוהדגבאth..."},
+    };
+    for (const auto& each : cases) {
+        bubble.SetMessage(each.said);
+        EXPECT_EQ(LinesOf(bubble), each.shown) << each.said;
+    }
+}
+
+TEST_F(BubbleTest, NeverReachesTheRack) {
+    const auto repeat = [](const std::string& text, int count) {
+        std::string result;
+        for (int i = 0; i < count; ++i) result += text;
+        return result;
+    };
+    const std::string messages[]{
+        repeat("ᙱ", 50),       repeat("‱", 50),  repeat("‱ ", 30), repeat("\u2028a", 50), repeat("\n", 9) + "a",
+        repeat("g\u0323", 30), repeat("🙂", 50), repeat("W", 50),  repeat("אב ‱‱‱", 20),
+    };
+    const engine::Node& rack = *engine::LoadView("Rack");
+    std::map<std::string, ChatBubble*> bubbles;
+    for (const char* view : {"BasicGameProfileViewBottom", "BasicGameProfileViewRight", "BasicGameProfileViewTop",
+                             "BasicGameProfileViewLeft", "SpectatorBubble"})
+        bubbles[view] = &Open(view);
+    for (const int width : {1440, 1920, 2160, 2600}) {
+        Resize(width, 1080);
+        const float top = rack.Child("Frame")->Get<engine::SpriteRenderer>()->Bounds().Top();
+        for (const std::string& message : messages) {
+            for (const auto& [view, bubble] : bubbles) bubble->ShowBubble(message, nullptr);
+            Wait(0.3);    // until they are open
+            for (const auto& [view, bubble] : bubbles) {
+                const auto& shape = *bubble->GetNode().Find("Pop/Bubble")->Get<engine::SpriteRenderer>();
+                EXPECT_GT(shape.Bounds().y, top) << view << " at " << width << ": " << message;
+            }
+        }
+    }
 }
 
 class ChatTest : public tests::PeopleTest {
