@@ -116,7 +116,9 @@ run_tests() {
     # where that has room for them and runs programs.
     local room options
     read -r room options < <(findmnt -nb -o AVAIL,OPTIONS /dev/shm | tail -n1) || true
-    if [ -z "${TMPDIR:-}" ] && [[ ${room:-0} -gt 1000000000 && $options != *noexec* ]]; then TMPDIR=/dev/shm; fi
+    if [[ -z ${TMPDIR:-} && ${room:-0} -gt 1000000000 && $options != *noexec* && -w /dev/shm ]]; then
+        TMPDIR=/dev/shm
+    fi
     logs=$(mktemp -d)
     trap clean_up EXIT
     TMPDIR=$logs/tmp

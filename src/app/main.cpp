@@ -18,6 +18,8 @@ static constexpr const char* Usage =
 static void WriteDeployment(const std::string& file) {
     constexpr std::size_t keySize = 8;
     if (Constants::EncryptionKey().size() != keySize) throw UsageError("EncryptionKey must have 8 characters");
+    if (Constants::ProdWebServerBaseUrl().empty())
+        throw UsageError("ProdWebServerBaseUrl, where players sign in, is empty");
     const std::vector<std::string> unchanged = engine::SaveDeployment(file);
     if (std::ranges::find(unchanged, "ProdWebServerBaseUrl") != unchanged.end())
         throw UsageError("ProdWebServerBaseUrl, where players sign in, is still the example's");

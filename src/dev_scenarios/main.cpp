@@ -209,7 +209,7 @@ void OpenWindow(const Options& options) {
 }
 
 void Run(const Options& options) {
-    Tessaro::ShowFailureInBox();
+    if (options.view.empty()) Tessaro::ShowFailureInBox();
     if ((options.view.empty() || options.view == AdsDemoView) && !UseOwnProfile(options.client)) return;
     OpenWindow(options);
     const auto game = Open(options);

@@ -87,6 +87,7 @@ TEST_F(Programs, NoPackageIsMadeForServersThatNobodyCanReach) {
         const char *content, *reason;
     } cases[] = {
         {R"({"RemoteCdnUrl": "https://cdn.test"})", "ProdWebServerBaseUrl"},
+        {R"({"ProdWebServerBaseUrl": ""})", "ProdWebServerBaseUrl"},
         {R"({"ProdWebServerBaseUrl": "https://game.test", "EncryptionKey": "7103614"})", "EncryptionKey"},
     };
     for (const auto& [content, reason] : cases) {
@@ -97,13 +98,12 @@ TEST_F(Programs, NoPackageIsMadeForServersThatNobodyCanReach) {
     }
 }
 
-// As ./package does, but in a moment, and without the libraries' packages.
+// As ./package does, but in a moment, and with only one of the libraries' packages.
 constexpr char InstalledPackage[] = R"(
     set -e
-    export BUILD=$1 DEPLOYMENT=$PWD/deployment.json
+    export BUILD=$1 DEPLOYMENT=$PWD/deployment.json LIBRARIES=libc6
     "$BUILD/okey" --deployment own.json --write-deployment deployment.json
-    cpack --config "$2/tools/cmake/package.cmake" -B . -D CPACK_DEBIAN_PACKAGE_SHLIBDEPS=OFF \
-        -D CPACK_DEBIAN_COMPRESSION_TYPE=none
+    cpack --config "$2/tools/cmake/package.cmake" -B . -D CPACK_DEBIAN_COMPRESSION_TYPE=none
     dpkg-deb -x okey_*.deb player
     find player -type f -printf '%f\n' | grep -E 'standin|dev_|test' || true)";
 

@@ -1,5 +1,6 @@
 # The settings of CPack, with which ./package makes a package for the Debian that it runs on. From its environment come
-# BUILD, the folder of the build, and DEPLOYMENT, a file that takes the place of the example's.
+# BUILD, the folder of the build, DEPLOYMENT, a file that takes the place of the example's, and LIBRARIES, the packages
+# that the program is linked to.
 set(CPACK_GENERATOR DEB)
 set(CPACK_CMAKE_GENERATOR Ninja)
 set(CPACK_INSTALL_CMAKE_PROJECTS "$ENV{BUILD};okey;ALL;/;$ENV{BUILD};okey;deployment;/")
@@ -25,7 +26,6 @@ if("$ENV{DEBEMAIL}" STREQUAL "")
     set(CPACK_PACKAGE_CONTACT "not filled in (DEBFULLNAME and DEBEMAIL)")
 endif()
 
-# The libraries are found by themselves. The X server draws the message boxes of SDL with its own fonts.
-set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
-set(CPACK_DEBIAN_PACKAGE_DEPENDS "ca-certificates, fonts-dejavu-core, fonts-lato, fonts-noto-color-emoji, xdg-utils")
-set(CPACK_DEBIAN_PACKAGE_RECOMMENDS xfonts-base)
+set(CPACK_DEBIAN_PACKAGE_DEPENDS
+    "ca-certificates, fonts-dejavu-core, fonts-lato, fonts-noto-color-emoji, xdg-utils, $ENV{LIBRARIES}")
+set(CPACK_DEBIAN_PACKAGE_RECOMMENDS xfonts-base)    # the X server draws the message boxes of SDL with its own fonts

@@ -36,6 +36,8 @@ public:
     SoundDevice() {
         SDL_InitSubSystem(SDL_INIT_EVENTS);    // or they end with the first device, and the watch with them
         SDL_AddEventWatch(&Watch, nullptr);
+        // Nobody reads these. On top of SDL 3, a frame that gets one waits while a device is opened.
+        SDL_EventState(SDL_AUDIODEVICEADDED, SDL_IGNORE);
     }
     // The device goes with the process: closing it waits for the sound server, which may hang.
     ~SoundDevice() { SDL_DelEventWatch(&Watch, nullptr); }

@@ -1,7 +1,10 @@
 #include "engine/device/message_box.h"
 
 #include <SDL.h>
+#include <pthread.h>
+#include <sys/prctl.h>
 
+#include <csignal>
 #include <cstdlib>
 #include <string_view>
 
@@ -12,6 +15,8 @@ void ShowMessageBox(const std::string& title, const std::string& text) {
     const std::string_view wanted = driver ? driver : "";
     if (wanted == "dummy" || wanted == "offscreen") return;    // SDL would look for a display all the same
     ::setenv("LC_ALL", "C.UTF-8", true);                       // or its box leaves out what isn't English
+    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);    // SDL made events of them, for windows
+    ::pthread_atfork(nullptr, nullptr, [] { ::prctl(PR_SET_PDEATHSIG, SIGKILL); });    // the box is a process, too
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
 }
 

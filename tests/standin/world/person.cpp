@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <utility>
 
 #include "engine/base/clock.h"
 #include "standin/okey/strategy.h"
@@ -51,7 +52,7 @@ Json Person::SignIn(const std::string& secret, const std::string& deviceId) {
 
 std::optional<Json> Person::Next() {
     if (_heard.empty()) return {};
-    const Json next = _heard.front();
+    Json next = std::move(_heard.front());
     _heard.pop_front();
     return next;
 }
