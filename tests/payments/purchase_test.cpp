@@ -10,6 +10,7 @@
 #include "engine/base/text.h"
 #include "engine/storage/files.h"
 #include "tests/payments/purchaser_fixture.h"
+#include "tests/support/flushes.h"
 
 namespace tests {
 
@@ -56,6 +57,18 @@ TEST_F(PurchaserTest, APurchaseIsValidatedCompletedAndConsumed) {
     EXPECT_THAT(Counted("save_transaction", {"phylum", "class", "milestone"}),
                 ElementsAre("validation_started/chips/" + request->RequestId,
                             "validation_success/chips/" + request->RequestId));
+}
+
+TEST_F(PurchaserTest, TheStoreIsToldOnceTheBuyerIsOnTheDisk) {
+    Start();
+    Lines steps;
+    const auto onFlush = OnFlush.Subscribe([&](const Flush& flush) {
+        if (engine::mainThread.IsCurrent()) steps.push_back(flush.path);
+    });
+    const auto onCall = store->Called.Subscribe([&](const auto& call) { steps.push_back(call.method); });
+    Forget(Buy());
+    const std::string profile = engine::files::DataDirectory();
+    EXPECT_THAT(steps, ElementsAre(StartsWith(profile + "/preferences"), profile, "purchase"));
 }
 
 // --- the end of the process

@@ -7,11 +7,16 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <chrono>
+#include <condition_variable>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <mutex>
+#include <set>
 #include <system_error>
+#include <thread>
+#include <utility>
 
 #include "engine/base/console.h"
 
@@ -74,6 +79,7 @@ public:
     void Flush() override {
         if (::fsync(_descriptor) != 0 && errno != EINVAL) Fail(_path);    // EINVAL: nothing that could be flushed
     }
+    void BeginFlush() { ::sync_file_range(_descriptor, 0, 0, SYNC_FILE_RANGE_WRITE); }    // doesn't wait for the disk
     std::int64_t Length() const override {
         struct stat status;
         if (::fstat(_descriptor, &status) != 0) Fail(_path);
@@ -131,6 +137,62 @@ std::vector<std::string> List(const std::string& directory, bool directories) {
     std::sort(found.begin(), found.end());
     return found;
 }
+
+void FlushFolderOf(const std::string& path) {
+    const std::string parent = fs::path(path).parent_path().string();
+    OpenPlain(parent.empty() ? "." : parent, O_RDONLY | O_DIRECTORY).Flush();
+}
+
+// Flushes what was replaced, one file after the other: many changes in a row need one flush. The thread is its own, as
+// a clock in hand would wait for one of the pool.
+class LateFlushes {
+public:
+    // Never freed: its thread may outlive the globals.
+    static LateFlushes& Get() {
+        static LateFlushes& flushes = *new LateFlushes;
+        return flushes;
+    }
+
+    // Takes the old file along: whoever lets go of it last waits while it is still being written.
+    void Add(const std::string& path, std::unique_ptr<SystemFile> replaced) {
+        std::lock_guard lock(_mutex);
+        _paths.insert(path);
+        _replaced.push_back(std::move(replaced));
+        if (!std::exchange(_isRunning, true)) std::thread([this] { Run(); }).detach();
+    }
+
+    bool Finish() {
+        std::unique_lock lock(_mutex);
+        return _rest.wait_for(lock, std::chrono::seconds(2), [this] { return !_isRunning; });
+    }
+
+private:
+    void Run() {
+        std::unique_lock lock(_mutex);
+        while (!_paths.empty()) {
+            const std::string path = _paths.extract(_paths.begin()).value();
+            auto replaced = std::exchange(_replaced, {});
+            lock.unlock();
+            replaced.clear();
+            try {
+                OpenPlain(path, O_RDONLY).Flush();
+                FlushFolderOf(path);
+            } catch (const FileError& error) {
+                if (error.kind != FileError::Kind::NotFound)    // else it was removed since
+                    console.Error(std::string("A power cut may destroy it: ") + error.what());
+            }
+            lock.lock();
+        }
+        _isRunning = false;
+        _rest.notify_all();
+    }
+
+    std::mutex _mutex;
+    std::condition_variable _rest;
+    std::set<std::string> _paths;
+    std::vector<std::unique_ptr<SystemFile>> _replaced;
+    bool _isRunning = false;
+};
 
 struct {
     std::mutex mutex;
@@ -228,21 +290,27 @@ void AppendText(const std::string& path, std::string_view text) {
     OpenPlain(path, O_WRONLY | O_CREAT | O_APPEND).Write(text);
 }
 
-void Replace(const std::string& path, std::string_view content) {
+void Replace(const std::string& path, std::string_view content, Flushing flushing) {
     std::string beside = path + ReplacementMark + "XXXXXX";
+    std::unique_ptr<SystemFile> replaced;
     try {
         SystemFile file(path, ::mkostemp(beside.data(), O_CLOEXEC));    // 0600
         file.Lock(true);                                                // tells another process that it is no leftover
         file.Write(content);
-        file.Flush();
+        if (flushing == Flushing::Now) file.Flush();
+        else file.BeginFlush();    // or ext4 may keep the new name, and nothing in it
+        if (const int old = ::open(path.c_str(), O_PATH | O_CLOEXEC); old >= 0)
+            replaced = std::make_unique<SystemFile>(path, old);
         if (::rename(beside.c_str(), path.c_str()) != 0) Fail(path);
     } catch (...) {
         ::unlink(beside.c_str());
         throw;
     }
-    const std::string parent = fs::path(path).parent_path().string();
-    OpenPlain(parent.empty() ? "." : parent, O_RDONLY | O_DIRECTORY).Flush();    // the new name, too
+    if (flushing == Flushing::Now) FlushFolderOf(path);
+    else LateFlushes::Get().Add(path, std::move(replaced));
 }
+
+bool FinishFlushes() { return LateFlushes::Get().Finish(); }
 
 void DeleteUnfinishedReplacements(const std::string& path) {
     const std::string start = fs::path(path).filename().string() + ReplacementMark;
