@@ -97,6 +97,7 @@ TEST_F(PurchaserTest, TheProcessMayEndAfterAnyStepOfAPurchase) {
     int steps = 0, last = 0;
     const auto step = [&] {
         if (++steps != last) return;
+        while (!engine::files::FinishFlushes()) {}    // which remove files
         fs::copy(profile, copy, fs::copy_options::recursive);
         atTheEnd = {now.isPaid, server->credited, now.announcedTo};
     };
@@ -119,7 +120,7 @@ TEST_F(PurchaserTest, TheProcessMayEndAfterAnyStepOfAPurchase) {
         subscriptions.Clear();
         if (steps < last) break;
 
-        fs::remove_all(profile);
+        engine::files::DeleteDirectory(profile, true);
         fs::rename(copy, profile);
         now = atTheEnd;
         server->credited = now.credited;
@@ -230,6 +231,7 @@ TEST_F(PurchaserTest, NoReceiptSignatureOrTokenIsLoggedCountedOrStored) {
     Lines texts = logTexts;
     texts.push_back(server->validations.at(0).ToString());
     for (const auto& event : track->events) texts.push_back(ToJson(event.data));
+    while (!engine::files::FinishFlushes()) {}    // which remove files
     for (const auto& entry : std::filesystem::recursive_directory_iterator(engine::files::DataDirectory())) {
         EXPECT_EQ(entry.status().permissions() & ~std::filesystem::perms::owner_all, std::filesystem::perms::none)
             << entry.path();

@@ -25,7 +25,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr const char* ReplacementMark = ".saving-";
+constexpr const char *ReplacementMark = ".saving-", *FlushedMark = ".flushed";
 
 FileError::Kind KindOf(int code) {
     switch (code) {
@@ -126,6 +126,15 @@ template <class Text> Text ReadWhole(const std::string& path) {
     return content;
 }
 
+// What wasn't written before a power cut reads as zeros.
+bool HasLostBlocks(const std::string& path) try {
+    constexpr std::size_t block = 4096;
+    const auto content = ReadWhole<std::string>(path);
+    for (std::size_t i = 0; i < content.size(); i += block)
+        if (content.find_first_not_of('\0', i) >= std::min(i + block, content.size())) return true;
+    return false;
+} catch (const FileError&) { return false; }
+
 std::vector<std::string> List(const std::string& directory, bool directories) {
     std::vector<std::string> found;
     try {
@@ -153,11 +162,15 @@ public:
         return flushes;
     }
 
-    // Takes the old file along: whoever lets go of it last waits while it is still being written.
-    void Add(const std::string& path, std::unique_ptr<SystemFile> replaced) {
+    // What is on the disk stays beside until the new file is there, too: after a power cut, that may be full of zeros.
+    void PutInPlace(const std::string& beside, const std::string& path) {
         std::lock_guard lock(_mutex);
+        if (path != _underWay && !_paths.contains(path)) ::link(path.c_str(), (path + FlushedMark).c_str());
+        // Whoever lets go of an old file last waits while it is still being written.
+        if (const int old = ::open(path.c_str(), O_PATH | O_CLOEXEC); old >= 0)
+            _replaced.push_back(std::make_unique<SystemFile>(path, old));
+        if (::rename(beside.c_str(), path.c_str()) != 0) Fail(path);
         _paths.insert(path);
-        _replaced.push_back(std::move(replaced));
         if (!std::exchange(_isRunning, true)) std::thread([this] { Run(); }).detach();
     }
 
@@ -167,21 +180,27 @@ public:
     }
 
 private:
+    static bool Flush(const std::string& path) try {
+        OpenPlain(path, O_RDONLY).Flush();
+        FlushFolderOf(path);
+        return true;
+    } catch (const FileError& error) {
+        if (error.kind != FileError::Kind::NotFound)    // else it was removed since
+            console.Error(std::string("It may not outlast a power cut: ") + error.what());
+        return false;
+    }
+
     void Run() {
         std::unique_lock lock(_mutex);
         while (!_paths.empty()) {
-            const std::string path = _paths.extract(_paths.begin()).value();
+            const std::string path = _underWay = _paths.extract(_paths.begin()).value();
             auto replaced = std::exchange(_replaced, {});
             lock.unlock();
             replaced.clear();
-            try {
-                OpenPlain(path, O_RDONLY).Flush();
-                FlushFolderOf(path);
-            } catch (const FileError& error) {
-                if (error.kind != FileError::Kind::NotFound)    // else it was removed since
-                    console.Error(std::string("A power cut may destroy it: ") + error.what());
-            }
+            const bool isFlushed = Flush(path);
             lock.lock();
+            _underWay.clear();
+            if (isFlushed && !_paths.contains(path)) ::unlink((path + FlushedMark).c_str());
         }
         _isRunning = false;
         _rest.notify_all();
@@ -190,6 +209,7 @@ private:
     std::mutex _mutex;
     std::condition_variable _rest;
     std::set<std::string> _paths;
+    std::string _underWay;
     std::vector<std::unique_ptr<SystemFile>> _replaced;
     bool _isRunning = false;
 };
@@ -233,7 +253,8 @@ void DeleteFile(const std::string& path) {
 void DeleteDirectory(const std::string& path, bool recursive) {
     if (recursive && DirectoryExists(path)) {
         std::error_code error;
-        fs::remove_all(path, error);
+        do fs::remove_all(path, error);
+        while (error == std::errc::no_such_file_or_directory);    // somebody else removed a file in it
         if (error) Fail(path, error.value());
     } else if (::rmdir(path.c_str()) != 0) {
         Fail(path);
@@ -292,27 +313,32 @@ void AppendText(const std::string& path, std::string_view text) {
 
 void Replace(const std::string& path, std::string_view content, Flushing flushing) {
     std::string beside = path + ReplacementMark + "XXXXXX";
-    std::unique_ptr<SystemFile> replaced;
     try {
         SystemFile file(path, ::mkostemp(beside.data(), O_CLOEXEC));    // 0600
         file.Lock(true);                                                // tells another process that it is no leftover
         file.Write(content);
-        if (flushing == Flushing::Now) file.Flush();
-        else file.BeginFlush();    // or ext4 may keep the new name, and nothing in it
-        if (const int old = ::open(path.c_str(), O_PATH | O_CLOEXEC); old >= 0)
-            replaced = std::make_unique<SystemFile>(path, old);
+        if (flushing == Flushing::Later) {
+            file.BeginFlush();    // or ext4 may keep the new name, and nothing in it
+            return LateFlushes::Get().PutInPlace(beside, path);
+        }
+        file.Flush();
         if (::rename(beside.c_str(), path.c_str()) != 0) Fail(path);
     } catch (...) {
         ::unlink(beside.c_str());
         throw;
     }
-    if (flushing == Flushing::Now) FlushFolderOf(path);
-    else LateFlushes::Get().Add(path, std::move(replaced));
+    FlushFolderOf(path);
 }
 
 bool FinishFlushes() { return LateFlushes::Get().Finish(); }
 
 void DeleteUnfinishedReplacements(const std::string& path) {
+    const std::string flushed = path + FlushedMark;
+    if (FileExists(flushed)) {
+        if (!HasLostBlocks(path)) ::unlink(flushed.c_str());
+        else if (::rename(flushed.c_str(), path.c_str()) == 0)
+            console.Warning(path + " was lost; an older one is back");
+    }
     const std::string start = fs::path(path).filename().string() + ReplacementMark;
     std::error_code ended;
     for (fs::directory_iterator entry(fs::absolute(path, ended).parent_path(), ended), end; entry != end;

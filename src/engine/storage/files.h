@@ -68,7 +68,7 @@ enum class Flushing { Later, Now };
 void Replace(const std::string& path, std::string_view content, Flushing flushing = Flushing::Later);
 // For the end of the program: gives the other thread a moment. False when that was too short.
 bool FinishFlushes();
-// What processes that were killed inside Replace left beside the file. Never throws.
+// Before it is read: tidies up what a kill or a power cut has left of Replace. Never throws.
 void DeleteUnfinishedReplacements(const std::string& path);
 
 std::unique_ptr<FileStream> Open(const std::string& path, FileMode mode, FileAccess access,

@@ -131,6 +131,26 @@ TEST_F(Files, WhatIsReplacedGoesToTheDiskBehindTheCaller) {
     EXPECT_THAT(reports, ElementsAre(testing::HasSubstr(file + ": Input/output error")));
 }
 
+TEST_F(Files, APowerCutLeavesTheOldFileOrTheNewOne) {
+    const std::string file = directory / "file", old(5000, 'a'), changed(5000, 'b');
+    const std::string cutOff = changed.substr(0, 4096) + std::string(904, '\0');    // its last block wasn't written yet
+    const std::pair<std::string, std::string> cases[] = {
+        {changed, changed}, {cutOff, old}, {std::string(5000, '\0'), old}};
+    for (const auto& [left, found] : cases) {
+        files::Replace(file, old);
+        while (!files::FinishFlushes()) {}
+        std::latch isCut(1);
+        const auto onFlush = tests::OnFlush.Subscribe([&](tests::Flush&) { isCut.wait(); });
+        for (const std::string& text : {std::string("in between"), changed}) files::Replace(file, text);
+        files::WriteText(file, left);
+        files::DeleteUnfinishedReplacements(file);
+        isCut.count_down();
+        while (!files::FinishFlushes()) {}
+        EXPECT_EQ(files::ReadText(file), found);
+        EXPECT_THAT(files::ListFiles(directory.Path()), ElementsAre(file));
+    }
+}
+
 TEST_F(Files, StreamsFollowTheirMode) {
     const std::string path = directory / "file";
     const auto write = [&](FileMode mode, std::string_view text) {
