@@ -3,12 +3,16 @@
 #include <sstream>
 
 #include "analytics/game/AnalyticsEvent.h"
+#include "engine/async/main_thread.h"
+#include "engine/base/text.h"
 #include "engine/device/application.h"
+#include "engine/storage/files.h"
 #include "engine/texts/texts.h"
 #include "shell/ui/UiSwitchButton.h"
 #include "shell/utils/Util.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/client/whole_client_fixture.h"
+#include "tests/support/flushes.h"
 
 namespace tests {
 namespace {
@@ -41,6 +45,12 @@ protected:
     void FindAllOfItAgain();
 
     void ExpectEveryCountOnce();
+
+    // What held up a frame until it was on the disk.
+    std::vector<std::string> flushed;
+    const engine::Subscription onFlush = OnFlush.Subscribe([this](const Flush& flush) {
+        if (engine::mainThread.IsCurrent()) flushed.push_back(engine::Split(flush.path, "/").back());
+    });
 
 private:
     void PressOnceThere(std::string_view path) {
@@ -313,6 +323,8 @@ TEST_F(Journey, LeadsThroughAnEveningAndBackToIt) {
     SendAGift();
     MakeAFriend();
     LeaveTheTable();
+    const std::string profile = engine::Split(engine::files::DataDirectory(), "/").back();
+    EXPECT_THAT(flushed, testing::ElementsAre(testing::StartsWith("secrets.key"), profile));
     BuyChips();
     WatchAVideo();
     SpinTheWheel();

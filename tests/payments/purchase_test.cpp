@@ -10,6 +10,7 @@
 #include "engine/base/text.h"
 #include "engine/storage/files.h"
 #include "tests/payments/purchaser_fixture.h"
+#include "tests/support/flushes.h"
 
 namespace tests {
 
@@ -58,6 +59,18 @@ TEST_F(PurchaserTest, APurchaseIsValidatedCompletedAndConsumed) {
                             "validation_success/chips/" + request->RequestId));
 }
 
+TEST_F(PurchaserTest, TheStoreIsToldOnceTheBuyerIsOnTheDisk) {
+    Start();
+    Lines steps;
+    const auto onFlush = OnFlush.Subscribe([&](const Flush& flush) {
+        if (engine::mainThread.IsCurrent()) steps.push_back(flush.path);
+    });
+    const auto onCall = store->Called.Subscribe([&](const auto& call) { steps.push_back(call.method); });
+    Forget(Buy());
+    const std::string profile = engine::files::DataDirectory();
+    EXPECT_THAT(steps, ElementsAre(StartsWith(profile + "/preferences"), profile, "purchase"));
+}
+
 // --- the end of the process
 
 // A step is each frame, write of the records, call of the store, validation and announcement. The files and what the
@@ -84,6 +97,7 @@ TEST_F(PurchaserTest, TheProcessMayEndAfterAnyStepOfAPurchase) {
     int steps = 0, last = 0;
     const auto step = [&] {
         if (++steps != last) return;
+        while (!engine::files::FinishFlushes()) {}    // which remove files
         fs::copy(profile, copy, fs::copy_options::recursive);
         atTheEnd = {now.isPaid, server->credited, now.announcedTo};
     };
@@ -106,7 +120,7 @@ TEST_F(PurchaserTest, TheProcessMayEndAfterAnyStepOfAPurchase) {
         subscriptions.Clear();
         if (steps < last) break;
 
-        fs::remove_all(profile);
+        engine::files::DeleteDirectory(profile, true);
         fs::rename(copy, profile);
         now = atTheEnd;
         server->credited = now.credited;
@@ -217,6 +231,7 @@ TEST_F(PurchaserTest, NoReceiptSignatureOrTokenIsLoggedCountedOrStored) {
     Lines texts = logTexts;
     texts.push_back(server->validations.at(0).ToString());
     for (const auto& event : track->events) texts.push_back(ToJson(event.data));
+    while (!engine::files::FinishFlushes()) {}    // which remove files
     for (const auto& entry : std::filesystem::recursive_directory_iterator(engine::files::DataDirectory())) {
         EXPECT_EQ(entry.status().permissions() & ~std::filesystem::perms::owner_all, std::filesystem::perms::none)
             << entry.path();

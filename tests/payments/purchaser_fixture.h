@@ -29,8 +29,8 @@ public:
     // The engine's store, which tells when it has written its file.
     struct WatchedPreferences : Vantor::Core::PlatformUtil::PlatformPreferences {
         std::function<void()> onSave;
-        void Save() override {
-            PlatformPreferences::Save();
+        void SaveAndFlush() override {
+            PlatformPreferences::SaveAndFlush();
             if (onSave) onSave();
         }
     };

@@ -1,11 +1,15 @@
 #include <gmock/gmock.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <string>
 
 #include "engine/base/text.h"
+#include "engine/storage/files.h"
+#include "tests/support/flushes.h"
 
 namespace {
 
@@ -67,9 +71,13 @@ std::string Choose(int part, int parts, const std::string& pattern, const std::s
 
 }    // namespace
 
-// Tests don't wait for the disk: they flush thousands of times, and while something else writes a lot, each flush can
-// take seconds.
-extern "C" int fsync(int) { return 0; }
+extern "C" int fsync(int file) {
+    std::error_code ignored;
+    tests::Flush flush{std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file), ignored)};
+    tests::OnFlush.Raise(flush);
+    errno = flush.error;
+    return flush.error ? -1 : 0;
+}
 
 // By hand it takes what any program with gtest does. tools/run-tests.sh adds the arguments of Choose.
 int main(int count, char** arguments) {
@@ -88,5 +96,6 @@ int main(int count, char** arguments) {
         listeners.Append(new Reporter);
     }
     const int result = RUN_ALL_TESTS();
-    return isPart ? 0 : result;    // the marks tell of failures, and the exit code of all else
+    engine::files::FinishFlushes();    // their thread tells of them by a global
+    return isPart ? 0 : result;        // the marks tell of failures, and the exit code of all else
 }

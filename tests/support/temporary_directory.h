@@ -4,6 +4,8 @@
 #include <filesystem>
 #include <string>
 
+#include "engine/storage/files.h"
+
 namespace tests {
 
 // A directory of the test's own, gone with all its contents at the end.
@@ -13,7 +15,9 @@ public:
         std::string pattern = (std::filesystem::temp_directory_path() / "test.XXXXXX").string();
         _path = ::mkdtemp(pattern.data());
     }
-    ~TemporaryDirectory() { std::filesystem::remove_all(_path); }
+    ~TemporaryDirectory() {
+        if (engine::files::DirectoryExists(_path)) engine::files::DeleteDirectory(_path, true);
+    }
     TemporaryDirectory(const TemporaryDirectory&) = delete;
 
     const std::string& Path() const { return _path; }

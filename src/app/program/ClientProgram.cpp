@@ -113,7 +113,8 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
     engine::mainThread.DropPosted();    // no frame will run it, and it may keep a context
     engine::CloseSurface();
     if (!textForPlayer.empty()) engine::ShowMessageBox("Okey", textForPlayer);
-    if (!engine::ClosePool()) {    // whoever still runs there uses the globals, so they must stay
+    // Whoever still runs there uses the globals, so they must stay.
+    if (!engine::ClosePool() || !engine::files::FinishFlushes()) {
         std::fflush(nullptr);
         std::quick_exit(exitCode);
     }

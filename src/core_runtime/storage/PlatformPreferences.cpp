@@ -59,5 +59,9 @@ void PlatformPreferences::Save() {
     preferences.Save();
     _isChanged = false;
 }
+void PlatformPreferences::SaveAndFlush() {
+    preferences.Save(engine::files::Flushing::Now);
+    _isChanged = false;
+}
 
 }    // namespace Vantor::Core::PlatformUtil

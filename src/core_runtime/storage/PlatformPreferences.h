@@ -21,6 +21,7 @@ public:
     void DeleteKey(std::string_view key) override;
     void DeleteAll() override;
     void Save() override;
+    void SaveAndFlush() override;
     bool IsChanged() const override { return _isChanged; }
 
 private:

@@ -25,7 +25,8 @@ public:
 
 class PreferencesBase : public IPreferences {
 public:
-    virtual bool IsChanged() const = 0;    // since the last save
+    virtual bool IsChanged() const = 0;        // since the last save
+    virtual void SaveAndFlush() { Save(); }    // through to the disk, which may take seconds: for what was paid for
 
     // These use the operations above, unless a store overrides them.
     virtual double GetDouble(std::string_view key, double defaultVal = 0) {

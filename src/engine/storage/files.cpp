@@ -7,11 +7,16 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <chrono>
+#include <condition_variable>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <mutex>
+#include <set>
 #include <system_error>
+#include <thread>
+#include <utility>
 
 #include "engine/base/console.h"
 
@@ -20,7 +25,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr const char* ReplacementMark = ".saving-";
+constexpr const char *ReplacementMark = ".saving-", *FlushedMark = ".flushed";
 
 FileError::Kind KindOf(int code) {
     switch (code) {
@@ -74,6 +79,7 @@ public:
     void Flush() override {
         if (::fsync(_descriptor) != 0 && errno != EINVAL) Fail(_path);    // EINVAL: nothing that could be flushed
     }
+    void BeginFlush() { ::sync_file_range(_descriptor, 0, 0, SYNC_FILE_RANGE_WRITE); }    // doesn't wait for the disk
     std::int64_t Length() const override {
         struct stat status;
         if (::fstat(_descriptor, &status) != 0) Fail(_path);
@@ -120,6 +126,15 @@ template <class Text> Text ReadWhole(const std::string& path) {
     return content;
 }
 
+// What wasn't written before a power cut reads as zeros.
+bool HasLostBlocks(const std::string& path) try {
+    constexpr std::size_t block = 4096;
+    const auto content = ReadWhole<std::string>(path);
+    for (std::size_t i = 0; i < content.size(); i += block)
+        if (content.find_first_not_of('\0', i) >= std::min(i + block, content.size())) return true;
+    return false;
+} catch (const FileError&) { return false; }
+
 std::vector<std::string> List(const std::string& directory, bool directories) {
     std::vector<std::string> found;
     try {
@@ -131,6 +146,73 @@ std::vector<std::string> List(const std::string& directory, bool directories) {
     std::sort(found.begin(), found.end());
     return found;
 }
+
+void FlushFolderOf(const std::string& path) {
+    const std::string parent = fs::path(path).parent_path().string();
+    OpenPlain(parent.empty() ? "." : parent, O_RDONLY | O_DIRECTORY).Flush();
+}
+
+// Flushes what was replaced, one file after the other: many changes in a row need one flush. The thread is its own, as
+// a clock in hand would wait for one of the pool.
+class LateFlushes {
+public:
+    // Never freed: its thread may outlive the globals.
+    static LateFlushes& Get() {
+        static LateFlushes& flushes = *new LateFlushes;
+        return flushes;
+    }
+
+    // What is on the disk stays beside until the new file is there, too: after a power cut, that may be full of zeros.
+    void PutInPlace(const std::string& beside, const std::string& path) {
+        std::lock_guard lock(_mutex);
+        if (path != _underWay && !_paths.contains(path)) ::link(path.c_str(), (path + FlushedMark).c_str());
+        // Whoever lets go of an old file last waits while it is still being written.
+        if (const int old = ::open(path.c_str(), O_PATH | O_CLOEXEC); old >= 0)
+            _replaced.push_back(std::make_unique<SystemFile>(path, old));
+        if (::rename(beside.c_str(), path.c_str()) != 0) Fail(path);
+        _paths.insert(path);
+        if (!std::exchange(_isRunning, true)) std::thread([this] { Run(); }).detach();
+    }
+
+    bool Finish() {
+        std::unique_lock lock(_mutex);
+        return _rest.wait_for(lock, std::chrono::seconds(2), [this] { return !_isRunning; });
+    }
+
+private:
+    static bool Flush(const std::string& path) try {
+        OpenPlain(path, O_RDONLY).Flush();
+        FlushFolderOf(path);
+        return true;
+    } catch (const FileError& error) {
+        if (error.kind != FileError::Kind::NotFound)    // else it was removed since
+            console.Error(std::string("It may not outlast a power cut: ") + error.what());
+        return false;
+    }
+
+    void Run() {
+        std::unique_lock lock(_mutex);
+        while (!_paths.empty()) {
+            const std::string path = _underWay = _paths.extract(_paths.begin()).value();
+            auto replaced = std::exchange(_replaced, {});
+            lock.unlock();
+            replaced.clear();
+            const bool isFlushed = Flush(path);
+            lock.lock();
+            _underWay.clear();
+            if (isFlushed && !_paths.contains(path)) ::unlink((path + FlushedMark).c_str());
+        }
+        _isRunning = false;
+        _rest.notify_all();
+    }
+
+    std::mutex _mutex;
+    std::condition_variable _rest;
+    std::set<std::string> _paths;
+    std::string _underWay;
+    std::vector<std::unique_ptr<SystemFile>> _replaced;
+    bool _isRunning = false;
+};
 
 struct {
     std::mutex mutex;
@@ -171,7 +253,8 @@ void DeleteFile(const std::string& path) {
 void DeleteDirectory(const std::string& path, bool recursive) {
     if (recursive && DirectoryExists(path)) {
         std::error_code error;
-        fs::remove_all(path, error);
+        do fs::remove_all(path, error);
+        while (error == std::errc::no_such_file_or_directory);    // somebody else removed a file in it
         if (error) Fail(path, error.value());
     } else if (::rmdir(path.c_str()) != 0) {
         Fail(path);
@@ -228,23 +311,34 @@ void AppendText(const std::string& path, std::string_view text) {
     OpenPlain(path, O_WRONLY | O_CREAT | O_APPEND).Write(text);
 }
 
-void Replace(const std::string& path, std::string_view content) {
+void Replace(const std::string& path, std::string_view content, Flushing flushing) {
     std::string beside = path + ReplacementMark + "XXXXXX";
     try {
         SystemFile file(path, ::mkostemp(beside.data(), O_CLOEXEC));    // 0600
         file.Lock(true);                                                // tells another process that it is no leftover
         file.Write(content);
+        if (flushing == Flushing::Later) {
+            file.BeginFlush();    // or ext4 may keep the new name, and nothing in it
+            return LateFlushes::Get().PutInPlace(beside, path);
+        }
         file.Flush();
         if (::rename(beside.c_str(), path.c_str()) != 0) Fail(path);
     } catch (...) {
         ::unlink(beside.c_str());
         throw;
     }
-    const std::string parent = fs::path(path).parent_path().string();
-    OpenPlain(parent.empty() ? "." : parent, O_RDONLY | O_DIRECTORY).Flush();    // the new name, too
+    FlushFolderOf(path);
 }
 
+bool FinishFlushes() { return LateFlushes::Get().Finish(); }
+
 void DeleteUnfinishedReplacements(const std::string& path) {
+    const std::string flushed = path + FlushedMark;
+    if (FileExists(flushed)) {
+        if (!HasLostBlocks(path)) ::unlink(flushed.c_str());
+        else if (::rename(flushed.c_str(), path.c_str()) == 0)
+            console.Warning(path + " was lost; an older one is back");
+    }
     const std::string start = fs::path(path).filename().string() + ReplacementMark;
     std::error_code ended;
     for (fs::directory_iterator entry(fs::absolute(path, ended).parent_path(), ended), end; entry != end;

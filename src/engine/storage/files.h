@@ -61,9 +61,14 @@ void WriteText(const std::string& path, std::string_view text);
 void WriteBytes(const std::string& path, const Bytes& bytes);
 void AppendText(const std::string& path, std::string_view text);
 
-// Written beside, flushed, renamed: a crash leaves the old file or the new one.
-void Replace(const std::string& path, std::string_view content);
-// What processes that were killed inside Replace left beside the file. Never throws.
+// Written beside and renamed: whoever is killed leaves the old file or the new one. Another thread flushes it to the
+// disk, which can take seconds; a power cut before that may bring back the old one. Keys and what was paid for are
+// flushed Now, before this returns.
+enum class Flushing { Later, Now };
+void Replace(const std::string& path, std::string_view content, Flushing flushing = Flushing::Later);
+// For the end of the program: gives the other thread a moment. False when that was too short.
+bool FinishFlushes();
+// Before it is read: tidies up what a kill or a power cut has left of Replace. Never throws.
 void DeleteUnfinishedReplacements(const std::string& path);
 
 std::unique_ptr<FileStream> Open(const std::string& path, FileMode mode, FileAccess access,

@@ -4,7 +4,6 @@
 #include <cstdio>
 
 #include "engine/base/console.h"
-#include "engine/storage/files.h"
 
 namespace engine {
 namespace {
@@ -99,7 +98,7 @@ void Preferences::DeleteAll() {
     _changed = true;
 }
 
-void Preferences::Save() {
+void Preferences::Save(files::Flushing flushing) {
     const std::string path = Path();
     if (!_changed || path.empty()) return;
     std::string content;
@@ -111,7 +110,7 @@ void Preferences::Save() {
         content += '\n';
     }
     try {
-        files::Replace(path, content);
+        files::Replace(path, content, flushing);
         _changed = false;
     } catch (const FileError& error) { console.Error(std::string("The preferences weren't saved: ") + error.what()); }
 }

@@ -5,6 +5,8 @@
 #include <string_view>
 #include <variant>
 
+#include "engine/storage/files.h"
+
 namespace engine {
 
 // The engine's own small key-value store. A value of another kind than the asked one reads as the default.
@@ -22,7 +24,7 @@ public:
     bool Has(std::string_view key) const;
     void Delete(std::string_view key);
     void DeleteAll();
-    void Save();
+    void Save(files::Flushing flushing = files::Flushing::Later);
     void Reload();    // forgets what wasn't saved
 
 private:

@@ -45,7 +45,7 @@ Bytes SealingKey() {
                 latest.key = SystemRandomBytes(AES256_KEY_SIZE);
             }
         }
-        files::Replace(path, ToText(latest.key));
+        files::Replace(path, ToText(latest.key), files::Flushing::Now);    // before anything is saved under it
         latest.isReported = false;
     } catch (const FileError& error) {
         if (!std::exchange(latest.isReported, true)) console.Error(error.what());

@@ -67,7 +67,7 @@ bool PreferencesIOService::SaveString(const std::string& id, const std::string& 
     if (id.empty() || obj.empty()) return false;
     try {
         _prefs->SetString(GenerateStorageId(id, extensionName), obj);
-        _prefs->Save();
+        _prefs->SaveAndFlush();
         return true;
     } catch (const std::exception&) { return false; }
 }

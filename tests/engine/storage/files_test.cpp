@@ -3,6 +3,11 @@
 #include <gmock/gmock.h>
 #include <sys/stat.h>
 
+#include <latch>
+
+#include "engine/async/main_thread.h"
+#include "engine/base/console.h"
+#include "tests/support/flushes.h"
 #include "tests/support/temporary_directory.h"
 
 using namespace engine;
@@ -95,6 +100,55 @@ TEST_F(Files, AFailedReplaceLeavesNothingBehind) {
     files::CreateDirectory(directory / "taken/inner");
     EXPECT_THROW(files::Replace(directory / "taken", "new"), FileError);
     EXPECT_THAT(files::ListFiles(directory.Path()), ElementsAre());
+}
+
+TEST_F(Files, WhatIsReplacedGoesToTheDiskBehindTheCaller) {
+    while (!files::FinishFlushes()) {}    // of other tests
+    const std::string file = directory / "file", removed = directory / "removed/file";
+    files::CreateDirectory(directory / "removed");
+    std::vector<std::string> flushed, reports;
+    std::latch begun(1), isReplaced(1);
+    const auto onFlush = tests::OnFlush.Subscribe([&](tests::Flush& flush) {
+        EXPECT_FALSE(mainThread.IsCurrent());
+        flushed.push_back(flush.path);
+        if (flushed.size() > 1) return;
+        begun.count_down();
+        if (!mainThread.IsCurrent()) isReplaced.wait();
+        flush.error = EIO;
+    });
+    const auto listening = console.Written.Subscribe([&](const ConsoleLine& line) { reports.push_back(line.text); });
+    files::Replace(file, "");
+    begun.wait();
+    for (const char* text : {"1", "2", "3"}) {
+        files::Replace(file, text);
+        files::Replace(removed, text);
+        EXPECT_EQ(files::ReadText(file), text);
+    }
+    files::DeleteDirectory(directory / "removed", true);
+    isReplaced.count_down();
+    while (!files::FinishFlushes()) {}
+    EXPECT_THAT(flushed, ElementsAre(file, file, directory.Path())) << "the last one is all that matters";
+    EXPECT_THAT(reports, ElementsAre(testing::HasSubstr(file + ": Input/output error")));
+}
+
+TEST_F(Files, APowerCutLeavesTheOldFileOrTheNewOne) {
+    const std::string file = directory / "file", old(5000, 'a'), changed(5000, 'b');
+    const std::string cutOff = changed.substr(0, 4096) + std::string(904, '\0');    // its last block wasn't written yet
+    const std::pair<std::string, std::string> cases[] = {
+        {changed, changed}, {cutOff, old}, {std::string(5000, '\0'), old}};
+    for (const auto& [left, found] : cases) {
+        files::Replace(file, old);
+        while (!files::FinishFlushes()) {}
+        std::latch isCut(1);
+        const auto onFlush = tests::OnFlush.Subscribe([&](tests::Flush&) { isCut.wait(); });
+        for (const std::string& text : {std::string("in between"), changed}) files::Replace(file, text);
+        files::WriteText(file, left);
+        files::DeleteUnfinishedReplacements(file);
+        isCut.count_down();
+        while (!files::FinishFlushes()) {}
+        EXPECT_EQ(files::ReadText(file), found);
+        EXPECT_THAT(files::ListFiles(directory.Path()), ElementsAre(file));
+    }
 }
 
 TEST_F(Files, StreamsFollowTheirMode) {

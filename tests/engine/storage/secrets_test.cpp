@@ -4,6 +4,7 @@
 
 #include "engine/base/console.h"
 #include "engine/storage/files.h"
+#include "tests/support/flushes.h"
 #include "tests/support/temporary_directory.h"
 
 namespace engine {
@@ -38,6 +39,17 @@ TEST(Secrets, OpenOnlyWholeAndUnderTheKeyOfTheirProfile) {
         EXPECT_EQ(secrets::Unseal(secrets::Seal("new")), "new");
         EXPECT_THAT(reports, testing::ElementsAre(testing::HasSubstr("key is damaged")));
     }
+    files::SetDataDirectory("");
+}
+
+TEST(Secrets, TheirKeyIsOnTheDiskBeforeAnybodyCanSaveThem) {
+    while (!files::FinishFlushes()) {}    // of other tests
+    const tests::TemporaryDirectory profile;
+    files::SetDataDirectory(profile.Path());
+    std::vector<std::string> flushed;
+    const auto onFlush = tests::OnFlush.Subscribe([&](const tests::Flush& flush) { flushed.push_back(flush.path); });
+    for (int i = 0; i < 2; ++i) secrets::Seal("open sesame");
+    EXPECT_THAT(flushed, testing::ElementsAre(testing::StartsWith(profile / "secrets.key"), profile.Path()));
     files::SetDataDirectory("");
 }
 

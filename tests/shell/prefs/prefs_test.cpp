@@ -188,6 +188,7 @@ TEST_F(Prefs, OutliveTheProgram) {
 }
 
 TEST_F(Prefs, AKilledWriterLosesNothingThatWasSaved) {
+    while (!files::FinishFlushes()) {}    // in the other process, a lock that their thread has would never be free
     for (int round = 0; round < 20; ++round) {
         int saved[2];
         ASSERT_EQ(::pipe(saved), 0);

@@ -115,6 +115,7 @@ void WholeClientTest::Kill() {
     namespace files = std::filesystem;
     const files::path profile = engine::files::DataDirectory(), copy = folder / std::to_string(++_kills);
     files::create_directories(copy);
+    while (!engine::files::FinishFlushes()) {}    // which remove files
     for (const files::directory_entry& entry : files::recursive_directory_iterator(profile)) {
         const files::path place = copy / files::relative(entry.path(), profile);
         if (entry.is_directory()) files::create_directory(place);
