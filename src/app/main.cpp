@@ -5,6 +5,7 @@
 #include "app/startup/MainScene.h"
 #include "engine/assets/deployment.h"
 #include "engine/base/text.h"
+#include "engine/net/reachability.h"
 #include "shell/utils/Constants.h"
 
 using namespace Tessaro;
@@ -18,8 +19,8 @@ static constexpr const char* Usage =
 static void WriteDeployment(const std::string& file) {
     constexpr std::size_t keySize = 8;
     if (Constants::EncryptionKey().size() != keySize) throw UsageError("EncryptionKey must have 8 characters");
-    if (Constants::ProdWebServerBaseUrl().empty())
-        throw UsageError("ProdWebServerBaseUrl, where players sign in, is empty");
+    if (const auto url = Constants::ProdWebServerBaseUrl(); !url.starts_with("https://") && !engine::IsLoopbackUrl(url))
+        throw UsageError("ProdWebServerBaseUrl, where players sign in, must begin with https://");
     const std::vector<std::string> unchanged = engine::SaveDeployment(file);
     if (std::ranges::find(unchanged, "ProdWebServerBaseUrl") != unchanged.end())
         throw UsageError("ProdWebServerBaseUrl, where players sign in, is still the example's");

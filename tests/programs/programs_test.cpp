@@ -88,6 +88,7 @@ TEST_F(Programs, NoPackageIsMadeForServersThatNobodyCanReach) {
     } cases[] = {
         {R"({"RemoteCdnUrl": "https://cdn.test"})", "ProdWebServerBaseUrl"},
         {R"({"ProdWebServerBaseUrl": ""})", "ProdWebServerBaseUrl"},
+        {R"({"ProdWebServerBaseUrl": "http://game.test"})", "ProdWebServerBaseUrl"},
         {R"({"ProdWebServerBaseUrl": "https://game.test", "EncryptionKey": "7103614"})", "EncryptionKey"},
     };
     for (const auto& [content, reason] : cases) {

@@ -13,7 +13,7 @@ namespace engine {
 class Texture {
 public:
     // These throw std::runtime_error with the reason for what is broken, oversized or something else.
-    static std::shared_ptr<Texture> FromBytes(const Bytes& bytes, std::string name);    // a JPEG or PNG
+    static std::shared_ptr<Texture> FromBytes(const Bytes& bytes, std::string name);    // a JPEG or PNG; any thread
     // An SVG, only of our own: hostile ones can crash the library that draws them.
     static std::shared_ptr<Texture> FromDrawing(const Bytes& bytes, std::string name);
     static std::shared_ptr<Texture> FromFile(const std::string& path);    // any of the three, of our own

@@ -31,6 +31,7 @@ void FriendsView::Describe(engine::Fields& fields) {
     fields.Link("bottomArrow", bottomArrow);
     fields.Link("ground", ground);
     fields.Link("invitationText", invitationText);
+    fields.Link("rewardsNote", rewardsNote);
     fields.Operation("OnPermissionPressed", _listener, &Listener::OnFriendPermissionRequestPressed);
     fields.Operation("OnFacebookLoginPressed", _listener, &Listener::OnFacebookLoginPressed);
     fields.Operation("OnInviteFriendPressed", _listener, &Listener::OnInviteFriendPressed);
@@ -60,6 +61,7 @@ void FriendsView::HideScreenBelow(bool isRoom) {
 
 void FriendsView::PromiseChipsForInvitations(bool promises) {
     invitationText->SetText(Util::Localized(promises ? "friends_invite_message" : "invite_popup_without_link"));
+    rewardsNote->SetActive(promises);
 }
 
 void FriendsView::ShowPane(const engine::Ref<engine::Node>& pane) {

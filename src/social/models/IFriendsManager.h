@@ -26,8 +26,8 @@ struct IFriendsManager {
     virtual void AddFriend(const Friend& newFriend) = 0;
     virtual void AddIncomingFriendRequest(const Friend& newFriend) = 0;
     virtual void RemoveFriend(const std::string& uid) = 0;
-    virtual Friend
-    GetIncomingLastFriendRequest() = 0;    // takes the oldest, and all others of its sender; none when nobody waits
+    // Takes the oldest one, and all others of its sender. None when nobody waits.
+    virtual Friend GetIncomingLastFriendRequest() = 0;
     virtual void SetFriends(const Friends& friends) = 0;
     // A block ends the requests of that user that wait. An id with "@" at its end says that he has blocked the player.
     virtual void UpdateBlockStatus(const std::string& uid, bool isBlocked) = 0;

@@ -68,8 +68,7 @@ void ChatBubble::SetMessage(const std::string& message) {
     const std::string lines = BreakLines(message);
     for (std::size_t count = MaxCharacterCount; count > 0; --count) {    // wide letters leave room for fewer
         const std::string shown = engine::Isolated(Cut(lines, count), message);
-        text->SetText(
-            engine::Replace(shown, "\n", "\u2028"));    // breaks that don't let each line choose its direction
+        text->SetText(engine::Replace(shown, "\n", "\u2028"));    // or each line would choose its own direction
         if (!isTop || text->ContentSize().y <= RoomAboveRack()) break;
     }
     const engine::Vec2 words = text->ContentSize(), size = words + engine::Vec2(2, 2) * DefaultTextPadding;

@@ -120,6 +120,8 @@ TEST_F(LinkTest, WhoHasNoLinkInvitesToTheGamesPageAndIsPromisedNoChips) {
     const auto onShared = engine::addressOpened.Subscribe([&](const std::string& address) { shared = address; });
     Press("LeftButtons/Friends");
     EXPECT_THAT(TextOf("Together/Message"), Not(HasSubstr("çip")));
+    Press("InvitedTab");
+    EXPECT_TRUE(Find("Invited/Empty/Words/Title") && !Find("Invited/Empty/Words/Message")) << "it promised rewards";
     Press("Together/InviteFriends");
     const Node& popup = TheOnly("SharePopUp");
     EXPECT_FALSE(Find("FreeChips", &popup) || Find("Copy", &popup));
