@@ -173,6 +173,13 @@ TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {
     EXPECT_EQ(FindAll("Rows/Spectator").size(), 3u);
 }
 
+TEST_F(ChatTest, SaysNothingOfABlockedPlayerWhoComesToWatch) {
+    friends->UpdateBlockStatus("9", true);
+    game->OnPlayerJoinToGame(Player(-1, "Ece"));
+    EXPECT_EQ(Lines().size(), 0u) << "he could fill it by coming and going";
+    EXPECT_EQ(game->GetSpectators().size(), 1u);
+}
+
 TEST_F(ChatTest, StandsInTheSafeAreaWhenTheWindowChangesItsSize) {
     for (const int width : {1440, 2880, 1920, 2400}) {
         Resize(width, 1080);
