@@ -205,6 +205,16 @@ TEST_F(ChatTest, KeepsTheNewestLineInSightWhenTheWindowChangesItsSize) {
     }
 }
 
+TEST_F(ChatTest, KeepsTheNewestMessagesWhoeverWritesWithoutEnd) {
+    const int most = 500;
+    for (int i = 0; i <= most; ++i) Hear(2, "Can", std::to_string(i));
+    Wait(0.5);
+    const auto& list = *view->Find("Messages")->Get<engine::ListView>();
+    ASSERT_EQ(list.Count(), most);
+    EXPECT_EQ(Shown(*list.Row(most - 1)->Find("Text")), "Can: 500");
+    EXPECT_EQ(messages->GetMessages().front()->Content, "1");
+}
+
 TEST_F(ChatTest, GivesThoseWhoWatchOneBubble) {
     const auto spectators = std::make_shared<SpectatorBubbleController>(*locator, &table);
     static_cast<void>(spectators->Show(nullptr));
