@@ -135,7 +135,10 @@ void House::AnswerFriend(User& user, User& asker, bool accepts) {
         Send(listener, message);
     };
     tell(asker, user);
-    if (!accepts) return;
+    if (!accepts) {
+        user.refused.insert(asker.id);
+        return;
+    }
     tell(user, asker);
     user.account.friends.insert(asker.id);
     asker.account.friends.insert(user.id);

@@ -16,6 +16,7 @@
 #include "engine/scene/view_file.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/view_samples.h"
+#include "lobby/info_bar/InfoBarView.h"
 #include "shell/screens/ViewName.h"
 #include "shell/ui/UiButton.h"
 #include "table/chat/ChatBubble.h"
@@ -180,6 +181,17 @@ TEST_F(EveryView, NewsAtTheTableHidesNoButton) {
             scenes.Clear();
         }
     }
+}
+
+TEST_F(EveryView, NewsOfALongNameStaysInItsBar) {
+    OpenPicture(640, 360);
+    CloseSurface();
+    const Node& bar = *viewSamples.Open("InfoBar");
+    bar.Get<Tessaro::InfoBarView>()->ShowMessage(std::string(300, 'W') + " masaya geldi");
+    StepFrame(0.2);
+    const auto* text = bar.Find("SafeArea/Slide/Toast/Text")->Get<Text>();
+    EXPECT_LE(text->RenderedSize().y, text->GetRectangle().Height()) << "it lies over tiles";
+    scenes.Clear();
 }
 
 }    // namespace

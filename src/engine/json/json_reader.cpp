@@ -14,6 +14,12 @@ namespace engine {
 
 using Kind = JsonType::Kind;
 
+// What a person wrote. Nobody writes more, and a text without an end would hold up whoever shows it.
+static std::string LineOf(const std::string& text) {
+    constexpr std::size_t mostLetters = 2000;
+    return ReplaceBreaks(CutUtf16(text, mostLetters), ' ');
+}
+
 // Takes the library's events and fills the value in place; no tree is built.
 class JsonRecordReader {
 public:
@@ -200,7 +206,7 @@ private:
         double number;
         switch (_coming.type->kind) {
             case Kind::Text:
-                As<std::string>() = _coming.type == &json_types::Line ? ReplaceBreaks(text, ' ') : std::move(text);
+                As<std::string>() = _coming.type == &json_types::Line ? LineOf(text) : std::move(text);
                 return;
             case Kind::Any: As<Value>() = std::move(text); return;
             case Kind::Flag:

@@ -83,7 +83,9 @@ void InviteFromTableController::ShowWarning() {
 }
 
 void InviteFromTableController::OnClosePressed() {
-    if (_presses.Accept()) CloseInvitation();
+    if (!_presses.Accept()) return;
+    if (_invitation) _queue->Refuse(_invitation->InviterUid);
+    CloseInvitation();
 }
 
 void InviteFromTableController::CloseInvitation() {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/base/clock.h"
+
 namespace Tessaro {
 
 void InviteFromTableQueue::Add(const Invitation& model) {
@@ -23,6 +25,17 @@ InviteFromTableQueue::Invitation InviteFromTableQueue::TryGetCurrentInvitation()
 bool InviteFromTableQueue::IsInvitedFromTableBefore(std::int64_t tableId) const {
     std::lock_guard lock(_lock);
     return std::find(_tableIds.begin(), _tableIds.end(), tableId) != _tableIds.end();
+}
+
+void InviteFromTableQueue::Refuse(std::int64_t inviterUid) {
+    std::lock_guard lock(_lock);
+    _refusedAt[inviterUid] = engine::clock.RealTime();
+}
+
+bool InviteFromTableQueue::IsRefused(std::int64_t inviterUid) const {
+    std::lock_guard lock(_lock);
+    const auto refused = _refusedAt.find(inviterUid);
+    return refused != _refusedAt.end() && engine::clock.RealTime() < refused->second + 60;
 }
 
 }    // namespace Tessaro

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <mutex>
 #include <queue>
@@ -28,11 +29,14 @@ public:
     void Add(const Invitation& model);
     Invitation TryGetCurrentInvitation();    // takes the oldest one, or none
     bool IsInvitedFromTableBefore(std::int64_t tableId) const;
+    void Refuse(std::int64_t inviterUid);             // a new table each time would keep the player from all else
+    bool IsRefused(std::int64_t inviterUid) const;    // within the last minute
 
 private:
     mutable std::recursive_mutex _lock;
     std::queue<Invitation> _queue;
     std::vector<std::int64_t> _tableIds;
+    std::map<std::int64_t, double> _refusedAt;    // by the inviter
 };
 
 }    // namespace Tessaro

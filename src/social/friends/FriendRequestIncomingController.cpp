@@ -74,6 +74,7 @@ void FriendRequestIncomingController::OnButtonPressed(bool isAccepted) {
     if (!_request || !HasRoom() || !_presses.Accept()) return;
     const std::string uid = std::to_string(_request->UserId);
     _requestService->SendFriendReply(uid, isAccepted ? Constants::Friend::ReplySuccess : 0);
+    _friendsManager->EndFriendRequests(_request->UserId);
     Track("click", isAccepted ? "accept" : "reject", uid);
     EndRequest();
 }

@@ -61,7 +61,13 @@ void FriendsManager::UpdateFriendStatus(std::int64_t userId, FriendStatus status
     OnFriendStatusUpdate.Raise();
 }
 
+void FriendsManager::DropRequestsOf(std::int64_t uid) {
+    std::erase_if(_requests, [=](const Friend& sender) { return sender->UserId == uid; });
+}
+
 void FriendsManager::AddIncomingFriendRequest(const Friend& newFriend) {
+    const auto answered = _answeredAt.find(newFriend->UserId);
+    if (answered != _answeredAt.end() && engine::clock.RealTime() < answered->second + 60) return;
     _requests.push_back(newFriend);
     OnInComingFriendReceived.Raise();
 }
@@ -69,9 +75,14 @@ void FriendsManager::AddIncomingFriendRequest(const Friend& newFriend) {
 IFriendsManager::Friend FriendsManager::GetIncomingLastFriendRequest() {
     if (_requests.empty()) return nullptr;
     const Friend oldest = _requests.front();
-    std::erase_if(_requests, [&](const Friend& each) { return each->UserId == oldest->UserId; });
+    DropRequestsOf(oldest->UserId);
     _currentWaitingFriendUid = oldest->UserId;
     return oldest;
+}
+
+void FriendsManager::EndFriendRequests(std::int64_t uid) {
+    DropRequestsOf(uid);
+    _answeredAt[uid] = engine::clock.RealTime();
 }
 
 void FriendsManager::UpdateBlockStatus(const std::string& uid, bool isBlocked) {
@@ -106,6 +117,7 @@ int FriendsManager::OnlineCount() const {
 void FriendsManager::Clear() {
     _friends.clear();
     _requests.clear();
+    _answeredAt.clear();
     LoadBlockedUsers();
 }
 

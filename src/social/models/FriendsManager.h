@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -19,6 +20,7 @@ public:
     void AddIncomingFriendRequest(const Friend& newFriend) override;
     void RemoveFriend(const std::string& uid) override;
     Friend GetIncomingLastFriendRequest() override;
+    void EndFriendRequests(std::int64_t uid) override;
     void SetFriends(const Friends& friends) override;
     void UpdateBlockStatus(const std::string& uid, bool isBlocked) override;
     void BlockUser(const std::string& uid) override { OnUserBlocked.Raise(uid); }
@@ -35,12 +37,14 @@ public:
 private:
     Friend Find(std::int64_t uid) const;
     void Sort();
+    void DropRequestsOf(std::int64_t uid);
     void LoadBlockedUsers();
 
     const std::shared_ptr<IPrefs> _prefs;
     Friends _friends;
     std::deque<Friend> _requests;
-    std::vector<std::string> _blockedUsers;    // of the whole installation
+    std::map<std::int64_t, double> _answeredAt;    // by who asked
+    std::vector<std::string> _blockedUsers;        // of the whole installation
     std::int64_t _currentWaitingFriendUid = 0;
 };
 

@@ -67,7 +67,7 @@ void UserProfileController::ListenToFriends() {
     WhileLoaded(friends.OnUserBlocked, [this](const std::string& blocker) {
         if (!_currentProfile) return;
         const std::string uid = std::to_string(_currentProfile->Uid);
-        if (blocker == uid) FillView();
+        if (blocker == uid) _profileView->SetBlocksMe(_friendsManager->IsUserBlockedMe(uid));
         else if (blocker == _userModel->UserId) _profileView->SetBlocked(_friendsManager->IsBlockedUser(uid));
     });
 }

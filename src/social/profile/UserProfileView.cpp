@@ -93,8 +93,11 @@ void UserProfileView::OnAddFriendPressed() {
     if (_listener) _listener->OnAddFriendPressed();
 }
 
-void UserProfileView::SetBlocked(bool isBlocked) {
-    if (std::exchange(_isBlocked, isBlocked) == isBlocked) return;
+void UserProfileView::SetBlocked(bool isBlocked) { ChangeBlock(_isBlocked, isBlocked); }
+void UserProfileView::SetBlocksMe(bool blocksMe) { ChangeBlock(_userBlockedMe, blocksMe); }
+
+void UserProfileView::ChangeBlock(bool& block, bool isOn) {
+    if (std::exchange(block, isOn) == isOn) return;
     if (SectionView(ProfileSection::Gifts)->IsActive())    // blocking switches the tab of the gifts off
         tabView->SelectTabWithIndex(Constants::Profile::StatisticTab, /*isAuto=*/true);
     UpdateBlockState();

@@ -22,6 +22,10 @@ void ChatMessageAdapter::SetMessages(const std::vector<Message>& messages) {
 
 void ChatMessageAdapter::NewMessageArrived(const Message& message) {
     if (!_list) return;
+    if (Data.size() == GameChatMessages::Most) {
+        Data.erase(Data.begin());
+        _list->Change(0, 1, 0);
+    }
     Data.push_back(message);
     _list->Append();
     ScrollToBottom();

@@ -19,13 +19,15 @@ struct ChatMessageModel {
     bool IsSpectatorMessage() const { return SenderPosition < 0; }
 };
 
-// What was said at the current table.
+// What was said last at the current table.
 class GameChatMessages : public IContextClearable {
 public:
     using Message = std::shared_ptr<ChatMessageModel>;
+    static constexpr std::size_t Most = 500;            // somebody may write without end
     engine::Event<const Message&> OnMessageReceived;    // it is in the list already
 
     void AddMessage(Message message) {
+        if (_gameChatMessages.size() == Most) _gameChatMessages.erase(_gameChatMessages.begin());
         _gameChatMessages.push_back(message);
         OnMessageReceived.Raise(message);
     }

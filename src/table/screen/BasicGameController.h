@@ -13,6 +13,7 @@
 namespace Tessaro {
 
 struct IBasicPopupManager;
+struct IFriendsManager;
 struct ITimingManager;
 
 // The screen of every table but a tournament's. It tells the player what happens there, and leads back to the lobby.
@@ -56,6 +57,7 @@ private:
     const std::shared_ptr<ITimingManager> _timingManager;
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
+    const std::shared_ptr<IFriendsManager> _friendsManager;
     const std::unique_ptr<IInGamePopupManager> _inGamePopupManager;
     engine::Ref<IBasicGameBaseUIView> _baseView;
     engine::Ref<IBasicGameUiView> _basicGameView;

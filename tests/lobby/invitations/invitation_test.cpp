@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "engine/device/application.h"
 #include "engine/input/input.h"
 #include "engine/texts/texts.h"
@@ -155,6 +157,30 @@ TEST_F(InvitationTest, ShowsOneAfterTheOtherUntilTheyAreRefusedFailOrGrowOld) {
     engine::clock.Advance(150);
     engine::application.SetPaused(false);
     EXPECT_FALSE(Find("InviteFromTablePopup"));
+}
+
+TEST_F(InvitationTest, WhoIsRefusedInvitesInVainForAMinute) {
+    StartAtHome();
+    int table = 1000;
+    const auto invite = [&](int inviter) {
+        Server().Send(fmt::format(
+            R"({{"command":2005,"resultCode":0,"table":{{"tableId":{},"bet":250}},"invitingUser":{{"uid":{}}},"players":[]}})",
+            ++table, inviter));
+    };
+    invite(7);
+    WaitFor("InviteFromTablePopup");
+    Wait(0.5);
+    Press("Popup/Close");
+    invite(7);
+    Wait(1);
+    EXPECT_FALSE(Find("InviteFromTablePopup")) << "nothing else could be pressed any more";
+    invite(8);
+    WaitFor("InviteFromTablePopup");
+    Wait(0.5);
+    Press("Popup/Close");
+    Wait(60);
+    invite(7);
+    WaitFor("InviteFromTablePopup");
 }
 
 TEST_F(InvitationTest, InvitesFromTheTableOnceAPlayer) {

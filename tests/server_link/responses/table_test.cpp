@@ -363,6 +363,8 @@ TEST_F(AroundTheTable, PeopleTalkWinAndInvite) {
         {Says(-1), "chat ?", last, "-1, P-1, hi {0}, 1, 2"},
         {Says(77), "chat ?", last, "77, P77, hi {0}, -1, 0"},
         {Says(-2), ""},    // blocked
+        {R"({"command":1011,"message":")" + std::string(200'000, 'a') + R"(","fromUser":)" + Player(-1, 0) + "}",
+         "chat ?", [&] { return VALUES(chat->GetMessages().back()->Content.size()); }, "2000"},
         {R"({"command":2004,"resultCode":0,"users":[{"uid":9,"name":"Can","chips":5,"level":2,"status":17,"statusVisibility":1}]})",
          "",
          [&] {

@@ -235,6 +235,22 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     EXPECT_TRUE(Showing("FriendInComingPopup", wordsOf(unanswered)));
 }
 
+TEST_F(FriendsScreenTest, WhoHasHisAnswerAsksInVainForAMinute) {
+    StartAtHome();
+    const auto ask = [this] { Server().Send(R"({"command":3006,"user":{"uid":7,"name":"Ali","chips":"0"}})"); };
+    ask();
+    WaitFor("FriendInComingPopup");
+    ask();
+    Wait(0.5);
+    Press("Popup/Close");
+    ask();
+    Wait(1);
+    EXPECT_FALSE(Find("FriendInComingPopup")) << "nothing else could be pressed any more";
+    Wait(59);
+    ask();
+    WaitFor("FriendInComingPopup");
+}
+
 TEST_F(FriendsScreenTest, BlockingSomebodyTakesHisRequestsAway) {
     StartAtHome();
     const std::int64_t pest = Server().AskToBeFriends(Guest);

@@ -224,4 +224,17 @@ TEST_F(ProfileTest, AnswersThatCrossLeaveItRight) {
     Answer("Ayşe {0} ile artık arkadaşsınız.");
 }
 
+TEST_F(ProfileTest, CanBeReportedWhileItsPlayerBlocksAndUnblocks) {
+    GoToFriends();
+    Press("Name", Showing("Rows/Friend", "Elif D."));
+    WaitFor("ProfileView");
+    Press("ReportTab");
+    TypeInto("Report/Message", "Hakaret");
+    for (const int blocks : {1, 0}) {
+        Server().Send(fmt::format(R"({{"command":1102,"fromUser":"{}","toUser":"{}","ban":{}}})", Elif, Deniz, blocks));
+        Wait(0.5);
+        EXPECT_TRUE(Find("Report/Message")) << "another tab took its place";
+    }
+}
+
 }    // namespace

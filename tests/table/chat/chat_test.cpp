@@ -173,6 +173,13 @@ TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {
     EXPECT_EQ(FindAll("Rows/Spectator").size(), 3u);
 }
 
+TEST_F(ChatTest, SaysNothingOfABlockedPlayerWhoComesToWatch) {
+    friends->UpdateBlockStatus("9", true);
+    game->OnPlayerJoinToGame(Player(-1, "Ece"));
+    EXPECT_EQ(Lines().size(), 0u) << "he could fill it by coming and going";
+    EXPECT_EQ(game->GetSpectators().size(), 1u);
+}
+
 TEST_F(ChatTest, StandsInTheSafeAreaWhenTheWindowChangesItsSize) {
     for (const int width : {1440, 2880, 1920, 2400}) {
         Resize(width, 1080);
@@ -196,6 +203,16 @@ TEST_F(ChatTest, KeepsTheNewestLineInSightWhenTheWindowChangesItsSize) {
             EXPECT_TRUE(newest && bottomOf(*newest) >= bottomOf(list)) << heard << " at " << width;
         }
     }
+}
+
+TEST_F(ChatTest, KeepsTheNewestMessagesWhoeverWritesWithoutEnd) {
+    const int most = 500;
+    for (int i = 0; i <= most; ++i) Hear(2, "Can", std::to_string(i));
+    Wait(0.5);
+    const auto& list = *view->Find("Messages")->Get<engine::ListView>();
+    ASSERT_EQ(list.Count(), most);
+    EXPECT_EQ(Shown(*list.Row(most - 1)->Find("Text")), "Can: 500");
+    EXPECT_EQ(messages->GetMessages().front()->Content, "1");
 }
 
 TEST_F(ChatTest, GivesThoseWhoWatchOneBubble) {

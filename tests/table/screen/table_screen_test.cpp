@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "shell/screens/BasicPopupView.h"
+#include "social/models/IFriendsManager.h"
 #include "tests/table/screen/table_screen_fixture.h"
 
 namespace tests {
@@ -244,6 +245,11 @@ TEST_F(TableScreenTest, TellsNewsOneOverTheOther) {
         EXPECT_EQ(TextOf("Toast/Text"), "Şükran masadan kalktı") << frame;
         Wait(3);
     }
+
+    Get<IFriendsManager>()->UpdateBlockStatus("4", true);
+    Join(4, -1);
+    Wait(0.5);
+    EXPECT_FALSE(Find("InfoBar/SafeArea/Slide")) << "he could come and go to be read";
 }
 
 }    // namespace
