@@ -34,7 +34,7 @@ protected:
     }
 
     void Choose(const std::string& entry) {
-        if (!Find("SafeArea/Menu")) Press("MenuButton");
+        if (!Find("SafeArea/Menu")) PressTwice("MenuButton");
         Press("Menu/" + entry);
     }
 

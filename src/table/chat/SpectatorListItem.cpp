@@ -12,6 +12,7 @@ void SpectatorListItem::Setup(const TablePlayer& player, std::function<void(std:
     SetLiveChips(*spectatorChips, player.Chips);
     spectatorLevel->SetText(std::to_string(player.Level));
     spectatorImage->SetDefaultPicture(DefaultFace(player.UserId));
+    spectatorImage->ResetTexture();    // or the row's last face stays until the photo is there
     spectatorImage->SetImageUrlWithIndex(player.PpImageUrl, index);
     _onClick = button->AddOnClickListener([onSelected = std::move(onSelected), id = player.UserId] {
         if (onSelected) onSelected(id);

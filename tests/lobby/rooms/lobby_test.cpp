@@ -177,7 +177,7 @@ TEST_F(LobbyTest, OpensAProfileAndTheScreensOfItsBar) {
     EXPECT_FALSE(Find("ProfileView"));
 
     const Node* lobby = Find("LobbyView");
-    Press("Friends", lobby);
+    PressTwice("Friends", lobby);
     EXPECT_TRUE(Find("FriendsView"));
     Press("Filter", lobby);
     EXPECT_FALSE(Find("FriendsView"));

@@ -1,4 +1,6 @@
 #include "engine/ui/list_view.h"
+#include "engine/ui/raw_image.h"
+#include "shell/ui/DefaultFace.h"
 #include "table/chat/ChatController.h"
 #include "table/chat/SpectatorBubbleController.h"
 #include "tests/table/chat/people_fixture.h"
@@ -160,6 +162,7 @@ TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {
     const auto join = [&](std::int64_t id) {
         const auto spectator = Player(-1, "Ali");
         spectator->UserId = id;
+        spectator->PpImageUrl = "http://localhost/slow.jpg";
         game->OnPlayerJoinToGame(spectator);
         Step(0);
     };
@@ -170,7 +173,12 @@ TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {
     engine::input.Release();
     Wait(0.1);
     EXPECT_EQ(profiles->asked, (std::vector<std::int64_t>{9, 9})) << "the list changed under the finger";
-    EXPECT_EQ(FindAll("Rows/Spectator").size(), 3u);
+    const auto& rows = *Find("Spectators")->GetInChildren<engine::ListView>();
+    EXPECT_EQ(rows.Count(), 3);
+    for (int i = 0; i < rows.Count(); ++i)
+        EXPECT_EQ(rows.Row(i)->GetInChildren<engine::RawImage>()->GetTexture(),
+                  DefaultFace(game->GetSpectators().at(i)->UserId)->GetTexture())
+            << "until the photo comes";
 }
 
 TEST_F(ChatTest, SaysNothingOfABlockedPlayerWhoComesToWatch) {
