@@ -96,6 +96,6 @@ int main(int count, char** arguments) {
         listeners.Append(new Reporter);
     }
     const int result = RUN_ALL_TESTS();
-    engine::files::FinishFlushes();    // their thread tells of them by a global
-    return isPart ? 0 : result;        // the marks tell of failures, and the exit code of all else
+    while (!engine::files::FinishFlushes()) {}    // their thread tells of them by a global
+    return isPart ? 0 : result;                   // the marks tell of failures, and the exit code of all else
 }

@@ -171,7 +171,11 @@ public:
             _replaced.push_back(std::make_unique<SystemFile>(path, old));
         if (::rename(beside.c_str(), path.c_str()) != 0) Fail(path);
         _paths.insert(path);
-        if (!std::exchange(_isRunning, true)) std::thread([this] { Run(); }).detach();
+        if (_isRunning) return;
+        try {
+            std::thread([this] { Run(); }).detach();
+            _isRunning = true;
+        } catch (const std::system_error&) {}    // no more threads: the next change tries again
     }
 
     bool Finish() {

@@ -1,6 +1,7 @@
 #include "engine/storage/files.h"
 
 #include <gmock/gmock.h>
+#include <pthread.h>
 #include <sys/stat.h>
 
 #include <latch>
@@ -129,6 +130,24 @@ TEST_F(Files, WhatIsReplacedGoesToTheDiskBehindTheCaller) {
     while (!files::FinishFlushes()) {}
     EXPECT_THAT(flushed, ElementsAre(file, file, directory.Path())) << "the last one is all that matters";
     EXPECT_THAT(reports, ElementsAre(testing::HasSubstr(file + ": Input/output error")));
+}
+
+TEST_F(Files, AreReplacedAlsoWhereNoMoreThreadsCanBegin) {
+    while (!files::FinishFlushes()) {}    // of other tests
+    pthread_attr_t usual, tooLarge;
+    ::pthread_getattr_default_np(&usual);
+    ::pthread_attr_init(&tooLarge);
+    ::pthread_attr_setstacksize(&tooLarge, std::size_t(1) << 60);    // nowhere is room for such a stack
+    ::pthread_setattr_default_np(&tooLarge);
+    for (const char* text : {"1", "2"})
+        EXPECT_EQ(KindOfError([&] { files::Replace(directory / "file", text); }), "none");
+    ::pthread_setattr_default_np(&usual);
+    EXPECT_EQ(files::ReadText(directory / "file"), "2");
+    EXPECT_TRUE(files::FinishFlushes());
+
+    files::Replace(directory / "file", "3");
+    while (!files::FinishFlushes()) {}
+    EXPECT_THAT(files::ListFiles(directory.Path()), ElementsAre(directory / "file"));
 }
 
 TEST_F(Files, APowerCutLeavesTheOldFileOrTheNewOne) {
