@@ -130,7 +130,8 @@ run_tests() {
         FILENAME != "-" { known[$1] = $2; next }
         {
             time = $1 in known ? known[$1] : $2 * most / 400
-            parts = int(time / most) + 1
+            parts = int(time / most) + 1    # the clock may have been set meanwhile, or the machine have slept
+            parts = parts < 1 ? 1 : parts > 100 ? 100 : parts
             for (i = 0; i < times * parts; i++) print time / parts, $1, i % parts, parts
         }' "$folder/times" - | sort -rn | cut -d' ' -f2- && echo complete)
     [ "${plan[*]: -1}" = complete ] || { echo 'The list of the tests to run was lost.' >&2; exit 1; }

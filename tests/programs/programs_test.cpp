@@ -245,6 +245,7 @@ constexpr char RunOfTests[] = R"(
         [ -z \"\$4\" ] || { mark end 0; exit; }
         $2"
     chmod +x build/release/test_it
+    echo 'test_it -3600000' >build/release/times    # the clock was set back during the last run
     PATH=$PWD:$PATH
     trap '' XFSZ
     ulimit -f 1
