@@ -401,7 +401,7 @@ TEST_F(AroundTheTable, NobodyPutsWordsIntoAnothersMouth) {
 
 TEST_F(AroundTheTable, GiftsGoToAllButThoseWhoBlockedTheGiver) {
     const auto log = fakes::LogLines::Listen();
-    Receive(Gives(7, "-1", R"("1",-3,"99")"));
+    Receive(Gives(7, "-1", R"("1",-3,"99","1",-3,"1")"));
     Receive(Gives(8, "-1", R"("1")"));
     Receive(Gives(7, "-2", R"("-3","1","-1")"));
     Receive(Gives(99, "-1", R"("1")"));
