@@ -14,6 +14,12 @@ namespace engine {
 
 using Kind = JsonType::Kind;
 
+static std::string LineOf(std::string_view text) {
+    constexpr std::size_t longest = 1000;    // whoever shows it lays all of it out
+    std::string line = ReplaceBreaks(text, ' ');
+    return line.size() > longest ? CutSigns(line, longest) : line;
+}
+
 // Takes the library's events and fills the value in place; no tree is built.
 class JsonRecordReader {
 public:
@@ -200,7 +206,7 @@ private:
         double number;
         switch (_coming.type->kind) {
             case Kind::Text:
-                As<std::string>() = _coming.type == &json_types::Line ? ReplaceBreaks(text, ' ') : std::move(text);
+                As<std::string>() = _coming.type == &json_types::Line ? LineOf(text) : std::move(text);
                 return;
             case Kind::Any: As<Value>() = std::move(text); return;
             case Kind::Flag:

@@ -399,6 +399,15 @@ TEST_F(AroundTheTable, NobodyPutsWordsIntoAnothersMouth) {
     EXPECT_EQ(line.SenderName, "Can Elif");
 }
 
+// Its field takes 200 letters, a changed client none the less sends what it likes.
+TEST_F(AroundTheTable, NobodyFillsTheChatWithOneMessage) {
+    const std::string talk(100'000, 'a');
+    Receive(R"({"command":1011,"error_code":0,"message":")" + talk + R"(","fromUser":{"uid":77,"name":")" + talk +
+            R"("}})");
+    const ChatMessageModel& line = *chat->GetMessages().at(0);
+    EXPECT_EQ(VALUES(line.Content.size(), line.SenderName.size()), "1000, 1000");
+}
+
 TEST_F(AroundTheTable, GiftsGoToAllButThoseWhoBlockedTheGiver) {
     const auto log = fakes::LogLines::Listen();
     Receive(Gives(7, "-1", R"("1",-3,"99","1",-3,"1")"));
