@@ -14,10 +14,10 @@ namespace engine {
 
 using Kind = JsonType::Kind;
 
-// What a person wrote. Nobody writes more, and a text without an end would hold up whoever shows it.
-static std::string LineOf(const std::string& text) {
-    constexpr std::size_t mostLetters = 2000;
-    return ReplaceBreaks(CutUtf16(text, mostLetters), ' ');
+static std::string LineOf(std::string_view text) {
+    constexpr std::size_t longest = 1000;    // whoever shows it lays all of it out
+    std::string line = ReplaceBreaks(text, ' ');
+    return line.size() > longest ? CutSigns(line, longest) : line;
 }
 
 // Takes the library's events and fills the value in place; no tree is built.

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "lobby/invitations/IInviteTableService.h"
 #include "lobby/models/SettingsModel.h"
 #include "server_link/messaging/ResponseCommandTables.h"
@@ -47,9 +49,10 @@ class SendGiftResponseCommand
         auto& game = Get<ActiveGameModel>();
         if (response.ErrorCode != Success) return game.SendGiftError();
         const auto sender = game.GetPlayerFromUserId(response.SenderUid);
+        std::set<TablePlayerPtr> served;    // a changed client may name somebody thousands of times
         for (const std::string& uid : response.ReceiversUid) {
             const auto receiver = game.GetPlayerFromUserId(uid);
-            if (!receiver) continue;
+            if (!receiver || !served.insert(receiver).second) continue;
             if (uid == Get<UserModel>().UserId && Get<IFriendsManager>().IsBlockedUser(response.SenderUid))
                 return Logger::Info("I did not receive gift, because user is blocked!");
             (void)Deliver(sender, receiver, Get<IGiftInfoProvider>().GetGift(response.GiftId));

@@ -17,7 +17,7 @@ void GetRoomsResponse::Describe(engine::JsonFields& fields) {
 
 void TableListResponse::Player::Describe(engine::JsonFields& fields) {
     fields("uid", UserId);
-    fields("name", UserName);
+    fields.Line("name", UserName);
     fields("chips", Chips);
     fields("diamonds", Diamonds);
     fields("level", Level);

@@ -12,7 +12,7 @@ void TournamentJoinResponse::Describe(engine::JsonFields& fields) {
 
 void TournamentMatchedPlayer::Describe(engine::JsonFields& fields) {
     fields("uid", UserId);
-    fields("name", UserName);
+    fields.Line("name", UserName);
     fields("status", Loyalty);
     fields("level", Level);
     fields("statusVisibility", LoyaltyVisibility);

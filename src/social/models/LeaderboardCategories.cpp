@@ -18,7 +18,7 @@ Tessaro::LoyaltyType LeaderboardPlayer::LoyaltyType() const {
 }
 
 void LeaderboardPlayer::Describe(engine::JsonFields& fields) {
-    fields("userName", Name);
+    fields.Line("userName", Name);
     fields("rank", Rank);
     fields("userId", Uid);
     fields("chips", Chips);

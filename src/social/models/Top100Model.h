@@ -18,7 +18,7 @@ struct LeaderboardItemModel {
     std::string ProfileUrl;    // the server doesn't send it
     void Describe(engine::JsonFields& fields) {
         fields("uid", UserId);
-        fields("name", Name);
+        fields.Line("name", Name);
         fields("score", Score);
         fields("rank", Rank);
     }

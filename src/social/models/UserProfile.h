@@ -40,7 +40,7 @@ struct UserProfile {
 
     void Describe(engine::JsonFields& fields) {
         fields("uid", Uid);
-        fields("name", Name);
+        fields.Line("name", Name);
         fields("level", Level);
         fields("chips", Chips);
         fields("gameCount", GameCount);

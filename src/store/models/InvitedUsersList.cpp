@@ -9,7 +9,7 @@ namespace Tessaro {
 
 void InviteeUserModel::Describe(engine::JsonFields& fields) {
     fields("uid", Uid);
-    fields("name", Name);
+    fields.Line("name", Name);
     fields("level", Level);
     fields("chip", Chip);
 }

@@ -3,10 +3,14 @@
 #include "lobby/models/InviteFromTableQueue.h"
 #include "lobby/models/RoomModel.h"
 #include "lobby/models/SettingsModel.h"
+#include "server_link/responses/LobbyResponses.h"
+#include "server_link/responses/TournamentResponses.h"
 #include "shell/prefs/BinaryPrefs.h"
 #include "social/models/FriendsManager.h"
+#include "social/models/LeaderboardCategories.h"
 #include "social/models/Top100Model.h"
 #include "social/models/TournamentLobbyModel.h"
+#include "store/models/InvitedUsersList.h"
 #include "tests/server_link/responses/world.h"
 #include "tests/support/fakes/log_lines.h"
 #include "tests/support/fakes/profiles.h"
@@ -173,6 +177,20 @@ TEST_F(PeopleAnswers, ProfilesAndBoards) {
         {R"({"command":1050,"error_code":2)" + boards, ""},
         {R"({"command":1050,"error_code":0,"leaderboards":{"TRN":[],"CHIP":[]}})", ""},
     });
+}
+
+// A break would put a line of the player's own choice on everybody's screen.
+TEST(StrangersNames, HaveOneLineWhereverTheyAreRead) {
+    const auto nameOf = []<class T>(std::string T::* name) {
+        T person;
+        engine::ReadJson(R"({"name":"Can\nElif","userName":"Can\nElif"})", engine::JsonTypeOf<T>(), &person);
+        return person.*name;
+    };
+    EXPECT_THAT(
+        (std::vector{nameOf(&TableListResponse::Player::UserName), nameOf(&TournamentMatchedPlayer::UserName),
+                     nameOf(&UserProfile::Name), nameOf(&LeaderboardItemModel::Name), nameOf(&LeaderboardPlayer::Name),
+                     nameOf(&InviteeUserModel::Name), nameOf(&FriendsData::Name), nameOf(&TablePlayer::UserName)}),
+        testing::Each("Can Elif"));
 }
 
 }    // namespace

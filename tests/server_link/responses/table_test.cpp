@@ -363,8 +363,6 @@ TEST_F(AroundTheTable, PeopleTalkWinAndInvite) {
         {Says(-1), "chat ?", last, "-1, P-1, hi {0}, 1, 2"},
         {Says(77), "chat ?", last, "77, P77, hi {0}, -1, 0"},
         {Says(-2), ""},    // blocked
-        {R"({"command":1011,"message":")" + std::string(200'000, 'a') + R"(","fromUser":)" + Player(-1, 0) + "}",
-         "chat ?", [&] { return VALUES(chat->GetMessages().back()->Content.size()); }, "2000"},
         {R"({"command":2004,"resultCode":0,"users":[{"uid":9,"name":"Can","chips":5,"level":2,"status":17,"statusVisibility":1}]})",
          "",
          [&] {
@@ -401,9 +399,18 @@ TEST_F(AroundTheTable, NobodyPutsWordsIntoAnothersMouth) {
     EXPECT_EQ(line.SenderName, "Can Elif");
 }
 
+// Its field takes 200 letters, a changed client none the less sends what it likes.
+TEST_F(AroundTheTable, NobodyFillsTheChatWithOneMessage) {
+    const std::string talk(100'000, 'a');
+    Receive(R"({"command":1011,"error_code":0,"message":")" + talk + R"(","fromUser":{"uid":77,"name":")" + talk +
+            R"("}})");
+    const ChatMessageModel& line = *chat->GetMessages().at(0);
+    EXPECT_EQ(VALUES(line.Content.size(), line.SenderName.size()), "1000, 1000");
+}
+
 TEST_F(AroundTheTable, GiftsGoToAllButThoseWhoBlockedTheGiver) {
     const auto log = fakes::LogLines::Listen();
-    Receive(Gives(7, "-1", R"("1",-3,"99")"));
+    Receive(Gives(7, "-1", R"("1",-3,"99","1",-3,"1")"));
     Receive(Gives(8, "-1", R"("1")"));
     Receive(Gives(7, "-2", R"("-3","1","-1")"));
     Receive(Gives(99, "-1", R"("1")"));
