@@ -31,7 +31,7 @@ public:
     }
 
     void Milliseconds(std::string_view name, DateTime& member);    // since 1970, UTC
-    void Line(std::string_view name, std::string& member);         // see below
+    void Line(std::string_view name, std::string& member);         // reads line breaks as blanks
 
 private:
     friend class JsonRecordReader;
@@ -55,7 +55,6 @@ std::string WriteJson(const JsonType& type, const void* value);
 // - Null leaves numbers, flags, dates and enumerations as they are and empties everything else.
 // - A number does for a text or flag, a text for the number or flag that it spells, an empty one for no record or list.
 // - Single quotes and line breaks in texts are fine.
-// - A Line is what a stranger wrote: its breaks become blanks, and it ends after 1,000 letters.
 template <class T> T ReadJson(std::string_view text) {
     T value{};
     ReadJson(text, JsonTypeOf<T>(), &value);

@@ -14,8 +14,9 @@ namespace engine {
 
 using Kind = JsonType::Kind;
 
+// What a stranger wrote. Whoever shows it lays all of it out.
 static std::string LineOf(std::string_view text) {
-    constexpr std::size_t longest = 1000;    // whoever shows it lays all of it out
+    constexpr std::size_t longest = 1000;
     std::string line = ReplaceBreaks(text, ' ');
     return line.size() > longest ? CutSigns(line, longest) : line;
 }
