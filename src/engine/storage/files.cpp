@@ -178,6 +178,14 @@ public:
         } catch (const std::system_error&) {}    // no more threads: the next change tries again
     }
 
+    // What lies there now is on the disk: the next change keeps that, and nothing older.
+    void TakeAsFlushed(const std::string& path) {
+        std::lock_guard lock(_mutex);
+        _paths.erase(path);
+        if (_underWay == path) _underWay.clear();
+        ::unlink((path + FlushedMark).c_str());
+    }
+
     bool Finish() {
         std::unique_lock lock(_mutex);
         return _rest.wait_for(lock, std::chrono::seconds(2), [this] { return !_isRunning; });
@@ -332,6 +340,7 @@ void Replace(const std::string& path, std::string_view content, Flushing flushin
         throw;
     }
     FlushFolderOf(path);
+    LateFlushes::Get().TakeAsFlushed(path);
 }
 
 bool FinishFlushes() { return LateFlushes::Get().Finish(); }

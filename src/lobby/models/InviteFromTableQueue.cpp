@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/clock.h"
+#include "shell/utils/Constants.h"
 
 namespace Tessaro {
 
@@ -35,7 +36,7 @@ void InviteFromTableQueue::Refuse(std::int64_t inviterUid) {
 bool InviteFromTableQueue::IsRefused(std::int64_t inviterUid) const {
     std::lock_guard lock(_lock);
     const auto refused = _refusedAt.find(inviterUid);
-    return refused != _refusedAt.end() && engine::clock.RealTime() < refused->second + 60;
+    return refused != _refusedAt.end() && engine::clock.RealTime() < refused->second + Constants::OneMinInSecond;
 }
 
 }    // namespace Tessaro

@@ -61,13 +61,14 @@ void FriendsManager::UpdateFriendStatus(std::int64_t userId, FriendStatus status
     OnFriendStatusUpdate.Raise();
 }
 
-void FriendsManager::DropRequestsOf(std::int64_t uid) {
-    std::erase_if(_requests, [=](const Friend& sender) { return sender->UserId == uid; });
+void FriendsManager::DropRequestsOf(const std::string& uid) {
+    std::erase_if(_requests, [&](const Friend& sender) { return std::to_string(sender->UserId) == uid; });
 }
 
 void FriendsManager::AddIncomingFriendRequest(const Friend& newFriend) {
     const auto answered = _answeredAt.find(newFriend->UserId);
-    if (answered != _answeredAt.end() && engine::clock.RealTime() < answered->second + 60) return;
+    if (answered != _answeredAt.end() && engine::clock.RealTime() < answered->second + Constants::OneMinInSecond)
+        return;
     _requests.push_back(newFriend);
     OnInComingFriendReceived.Raise();
 }
@@ -75,13 +76,13 @@ void FriendsManager::AddIncomingFriendRequest(const Friend& newFriend) {
 IFriendsManager::Friend FriendsManager::GetIncomingLastFriendRequest() {
     if (_requests.empty()) return nullptr;
     const Friend oldest = _requests.front();
-    DropRequestsOf(oldest->UserId);
+    DropRequestsOf(std::to_string(oldest->UserId));
     _currentWaitingFriendUid = oldest->UserId;
     return oldest;
 }
 
 void FriendsManager::EndFriendRequests(std::int64_t uid) {
-    DropRequestsOf(uid);
+    DropRequestsOf(std::to_string(uid));
     _answeredAt[uid] = engine::clock.RealTime();
 }
 
@@ -89,7 +90,7 @@ void FriendsManager::UpdateBlockStatus(const std::string& uid, bool isBlocked) {
     if (IsBlockedUser(uid) == isBlocked) return;
     if (isBlocked) {
         _blockedUsers.push_back(uid);
-        std::erase_if(_requests, [&](const Friend& sender) { return std::to_string(sender->UserId) == uid; });
+        DropRequestsOf(uid);
     } else std::erase(_blockedUsers, uid);
     _prefs->SetData(Constants::PrefKeyBlockedUsers, _blockedUsers);
 }

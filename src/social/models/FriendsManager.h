@@ -37,7 +37,7 @@ public:
 private:
     Friend Find(std::int64_t uid) const;
     void Sort();
-    void DropRequestsOf(std::int64_t uid);
+    void DropRequestsOf(const std::string& uid);
     void LoadBlockedUsers();
 
     const std::shared_ptr<IPrefs> _prefs;

@@ -170,6 +170,28 @@ TEST_F(Files, APowerCutLeavesTheOldFileOrTheNewOne) {
     }
 }
 
+TEST_F(Files, APowerCutNeverTakesWhatWasFlushedNow) {
+    const std::string file = directory / "file";
+    files::Replace(file, "old");
+    while (!files::FinishFlushes()) {}
+    std::latch begun(1), isCut(1);
+    bool isFirst = true;
+    const auto onFlush = tests::OnFlush.Subscribe([&](tests::Flush&) {
+        if (mainThread.IsCurrent()) return;
+        if (std::exchange(isFirst, false)) begun.count_down();
+        isCut.wait();
+    });
+    files::Replace(file, "changed");
+    begun.wait();
+    files::Replace(file, "paid", files::Flushing::Now);
+    files::Replace(file, "later");
+    files::WriteText(file, std::string(5, '\0'));
+    files::DeleteUnfinishedReplacements(file);
+    EXPECT_EQ(files::ReadText(file), "paid");
+    isCut.count_down();
+    while (!files::FinishFlushes()) {}
+}
+
 TEST_F(Files, StreamsFollowTheirMode) {
     const std::string path = directory / "file";
     const auto write = [&](FileMode mode, std::string_view text) {
