@@ -126,10 +126,11 @@ template <class Text> Text ReadWhole(const std::string& path) {
     return content;
 }
 
-// What wasn't written before a power cut reads as zeros.
+// What wasn't written before a power cut reads as zeros. On Btrfs and XFS the whole file may be empty.
 bool HasLostBlocks(const std::string& path) try {
     constexpr std::size_t block = 4096;
     const auto content = ReadWhole<std::string>(path);
+    if (content.empty()) return true;
     for (std::size_t i = 0; i < content.size(); i += block)
         if (content.find_first_not_of('\0', i) >= std::min(i + block, content.size())) return true;
     return false;
@@ -150,6 +151,17 @@ std::vector<std::string> List(const std::string& directory, bool directories) {
 void FlushFolderOf(const std::string& path) {
     const std::string parent = fs::path(path).parent_path().string();
     OpenPlain(parent.empty() ? "." : parent, O_RDONLY | O_DIRECTORY).Flush();
+}
+
+// False when that failed.
+bool FlushReplaced(const std::string& path) try {
+    OpenPlain(path, O_RDONLY).Flush();
+    FlushFolderOf(path);
+    return true;
+} catch (const FileError& error) {
+    if (error.kind == FileError::Kind::NotFound) return true;    // it was removed since
+    console.Error(std::string("It may not outlast a power cut: ") + error.what());
+    return false;
 }
 
 // Flushes what was replaced, one file after the other: many changes in a row need one flush. The thread is its own, as
@@ -192,16 +204,6 @@ public:
     }
 
 private:
-    static bool Flush(const std::string& path) try {
-        OpenPlain(path, O_RDONLY).Flush();
-        FlushFolderOf(path);
-        return true;
-    } catch (const FileError& error) {
-        if (error.kind != FileError::Kind::NotFound)    // else it was removed since
-            console.Error(std::string("It may not outlast a power cut: ") + error.what());
-        return false;
-    }
-
     void Run() {
         std::unique_lock lock(_mutex);
         while (!_paths.empty()) {
@@ -209,7 +211,7 @@ private:
             auto replaced = std::exchange(_replaced, {});
             lock.unlock();
             replaced.clear();
-            const bool isFlushed = Flush(path);
+            const bool isFlushed = FlushReplaced(path);
             lock.lock();
             _underWay.clear();
             if (isFlushed && !_paths.contains(path)) ::unlink((path + FlushedMark).c_str());
@@ -348,9 +350,11 @@ bool FinishFlushes() { return LateFlushes::Get().Finish(); }
 void DeleteUnfinishedReplacements(const std::string& path) {
     const std::string flushed = path + FlushedMark;
     if (FileExists(flushed)) {
-        if (!HasLostBlocks(path)) ::unlink(flushed.c_str());
-        else if (::rename(flushed.c_str(), path.c_str()) == 0)
-            console.Warning(path + " was lost; an older one is back");
+        if (HasLostBlocks(path)) {
+            if (::rename(flushed.c_str(), path.c_str()) == 0) console.Warning(path + " was lost; an older one is back");
+        } else if (FlushReplaced(path)) {    // whoever was killed may not have come to it
+            ::unlink(flushed.c_str());
+        }
     }
     const std::string start = fs::path(path).filename().string() + ReplacementMark;
     std::error_code ended;

@@ -154,12 +154,14 @@ TEST_F(Files, APowerCutLeavesTheOldFileOrTheNewOne) {
     const std::string file = directory / "file", old(5000, 'a'), changed(5000, 'b');
     const std::string cutOff = changed.substr(0, 4096) + std::string(904, '\0');    // its last block wasn't written yet
     const std::pair<std::string, std::string> cases[] = {
-        {changed, changed}, {cutOff, old}, {std::string(5000, '\0'), old}};
+        {changed, changed}, {cutOff, old}, {std::string(5000, '\0'), old}, {"", old}};
     for (const auto& [left, found] : cases) {
         files::Replace(file, old);
         while (!files::FinishFlushes()) {}
         std::latch isCut(1);
-        const auto onFlush = tests::OnFlush.Subscribe([&](tests::Flush&) { isCut.wait(); });
+        const auto onFlush = tests::OnFlush.Subscribe([&](tests::Flush&) {
+            if (!mainThread.IsCurrent()) isCut.wait();
+        });
         for (const std::string& text : {std::string("in between"), changed}) files::Replace(file, text);
         files::WriteText(file, left);
         files::DeleteUnfinishedReplacements(file);
@@ -190,6 +192,26 @@ TEST_F(Files, APowerCutNeverTakesWhatWasFlushedNow) {
     EXPECT_EQ(files::ReadText(file), "paid");
     isCut.count_down();
     while (!files::FinishFlushes()) {}
+}
+
+TEST_F(Files, TheFlushedFileStaysUntilTheNewOneOfAKilledProgramIsFlushed) {
+    while (!files::FinishFlushes()) {}    // of other tests
+    const std::string file = directory / "file", old = file + ".flushed";
+    files::WriteText(file, "new");
+    files::WriteText(old, "old");
+    std::vector<std::string> flushed;
+    int error = EIO;
+    const auto onFlush = tests::OnFlush.Subscribe([&](tests::Flush& flush) {
+        EXPECT_EQ(files::ReadText(old), "old");
+        flushed.push_back(flush.path);
+        flush.error = std::exchange(error, 0);
+    });
+    files::DeleteUnfinishedReplacements(file);
+    EXPECT_THAT(files::ListFiles(directory.Path()), ElementsAre(file, old));
+    files::DeleteUnfinishedReplacements(file);
+    EXPECT_THAT(files::ListFiles(directory.Path()), ElementsAre(file));
+    EXPECT_THAT(flushed, ElementsAre(file, file, directory.Path()));
+    EXPECT_EQ(files::ReadText(file), "new");
 }
 
 TEST_F(Files, StreamsFollowTheirMode) {
