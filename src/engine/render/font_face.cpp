@@ -186,15 +186,24 @@ bool HasTimeForEmoji() {
 }    // namespace
 
 const FontFace::Glyph& FontFace::Draw(char32_t character, float pixels, int phase, bool canWait) {
-    if (_renewals != pages.renewals) _glyphs.clear();
+    if (_renewals != pages.renewals) _glyphs.clear(), _emoji.clear();
     _renewals = pages.renewals;
     const int quarters = std::max(1, static_cast<int>(std::lround(std::min(pixels, LargestSize) * 4)));
     const std::uint64_t key = CacheKey(quarters, character, phase);
-    static const Glyph none;
-    if (_isInColor && !canWait && !_glyphs.contains(key) && !HasTimeForEmoji()) return none;
+    if (_isInColor && !canWait && !_glyphs.contains(key) && !HasTimeForEmoji()) return Stretch(character, quarters);
     const auto [found, isNew] = _glyphs.try_emplace(key);
     if (isNew) found->second = _isInColor ? MakePicture(character, quarters) : Make(character, quarters, phase);
+    if (isNew && _isInColor) _emoji[character] = {found->second, quarters};
     return found->second;
+}
+
+const FontFace::Glyph& FontFace::Stretch(char32_t character, int quarters) {
+    const Emoji& made = _emoji[character];
+    const float factor = float(quarters) / made.quarters;
+    _stretched = made.glyph;
+    _stretched.offset = _stretched.offset * factor;
+    _stretched.size = _stretched.size * factor;
+    return _stretched;
 }
 
 namespace {

@@ -44,8 +44,8 @@ public:
     };
     static constexpr int Phases = 4;    // a letter may stand at quarters of a pixel
     static constexpr float LargestSize = 256;
-    // Good until the next call. A frame that can't wait has only a few new emoji, as they take long: the others are
-    // blanks until the next ones.
+    // Good until the next call. A frame that can't wait has only a few new emoji, as they take long: until the next
+    // ones, the others are stretched from another size, or blanks.
     const Glyph& Draw(char32_t character, float pixels, int phase, bool canWait = true);
 
     ~FontFace();
@@ -56,6 +56,7 @@ private:
     static std::unique_ptr<FontFace> OpenIfThere(const char* file, bool isInColor = false);
     Glyph Make(char32_t character, int quarters, int phase);
     Glyph MakePicture(char32_t character, int quarters);
+    const Glyph& Stretch(char32_t character, int quarters);
 
     std::unique_ptr<Files> _files;
     const bool _isInColor, _isBold;
@@ -65,6 +66,12 @@ private:
     std::unordered_map<char32_t, Measures> _measures;
     std::unordered_map<std::uint64_t, float> _kernings;
     std::unordered_map<std::uint64_t, Glyph> _glyphs;
+    struct Emoji {
+        Glyph glyph;
+        int quarters = 1;
+    };
+    std::unordered_map<char32_t, Emoji> _emoji;    // each as it was made last
+    Glyph _stretched;
     int _renewals = 0;
     int _drawnQuarters = 0;    // the size that the drawn font has now; another one takes long to set
 };

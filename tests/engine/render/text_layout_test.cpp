@@ -261,15 +261,24 @@ TEST(TextLayout, AFrameWaitsForFewNewEmoji) {
     Camera camera;
     camera.FitScreen({400, 400});
     camera.SetHalfHeight(200);    // a unit is a pixel
+    Rect ink;
     const auto draw = [&](auto target) {
         drawnFrames++;
         LetterCounter painter(target, camera);
         layout.Draw(painter, {});
+        ink = Ink(target);
         return painter.letters;
     };
     for (std::size_t drawn = most; drawn <= count; drawn += most) EXPECT_EQ(draw(LiveMemoryTarget(400, 400)), drawn);
-    camera.SetHalfHeight(180);
+    camera.SetHalfHeight(400);
+    EXPECT_EQ(draw(LiveMemoryTarget(400, 400)), count) << "while a text shrinks, none goes out";
+    const Rect stretched = ink;
     EXPECT_EQ(draw(MemoryTarget(400, 400)), count) << "a picture of the screen has all";
+    for (const auto& [side, exact] : {std::pair(stretched.x, ink.x),
+                                      {stretched.y, ink.y},
+                                      {stretched.Right(), ink.Right()},
+                                      {stretched.Top(), ink.Top()}})
+        EXPECT_NEAR(side, exact, 2);
 }
 
 // What belongs to a letter may be as wide as another one.
