@@ -122,6 +122,19 @@ TEST_F(InvitationTest, LeadsToNoHigherBetThanItNamed) {
     EXPECT_EQ(Get<ActiveGameModel>()->GameCost, 1000);
 }
 
+// The next one covers the message that says why there is no table, and fails as well.
+TEST_F(InvitationTest, ThatCoversTheLastOnesMessageIsNotLeftThere) {
+    auto world = standin::WorldOptions::Calm();
+    world.game.computerPlayers = 2;
+    StartAtHome(world);
+    Accept(250, FirstWaiter);
+    Get<IRemoteLayer>()->Pause();
+    Accept(300, Nobody);
+    Wait(5);
+    Answer("invited_to_table_error");
+    EXPECT_FALSE(Find("InviteFromTablePopup") || Find("BasicPopupView"));
+}
+
 // The server has never heard that he accepted.
 TEST_F(InvitationTest, ThatWentWithTheLineKeepsNobodyFromATableOfHisChoice) {
     auto world = standin::WorldOptions::Calm();
