@@ -49,6 +49,9 @@ HomeTables::HomeTables(HomeScreen& screen)
     screen.Listen(_game->OnJoinTable, [this] { OnTableJoined(); });
     screen.Listen(_game->OnJoinTableError, [this](int errorCode) { OnTableRefused(errorCode); });
     screen.Listen(screen.Locator->Require<ServerConfigModel>()->OnSafeGameRequested, [this] { PlayNow(); });
+    // After a lost line the server has said by now whether the player sits where he was invited.
+    screen.Listen(_transitionManager->OnTransitionCompleted,
+                  [this](ContextType, ContextType) { _game->ForgetAcceptedBets(); });
 }
 
 void HomeTables::PlayNow() {

@@ -79,6 +79,7 @@ void InviteFromTableController::ShowWarning() {
                                         Messages::ClosingButton(PopupButtonType::Close, close))
                            .WithUniqueId("invited_to_table_error")
                            .Build();
+    _basicPopupManager->EndBasicPopup(popup->UniqueId);    // an earlier one lies below this invitation
     _basicPopupManager->CreateBasicPopup(popup, false);
 }
 

@@ -1,5 +1,7 @@
 #include "social/friends/FriendsController.h"
 
+#include <limits>
+
 #include "analytics/game/IAppsFlyerTrackService.h"
 #include "analytics/game/ILocalTrackingService.h"
 #include "analytics/game/ITrackService.h"
@@ -92,6 +94,7 @@ void FriendsController::OnJoinPressed(FriendInfoModel friendInfo) {
                           .Family = uid,
                           .Genus = _userModel->Genus()});
     _activeGameModel->SetSource("friend_game");
+    _activeGameModel->AcceptBet(friendInfo.Uid, std::numeric_limits<std::int64_t>::max());    // whatever he plays for
     _requestService->SendJoinFriendGame(uid);
 }
 

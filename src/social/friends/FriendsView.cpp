@@ -1,7 +1,6 @@
 #include "social/friends/FriendsView.h"
 
 #include "engine/scene/fields.h"
-#include "shell/utils/Util.h"
 #include "social/friends/FriendsCellEntry.h"
 #include "social/friends/InvitedUserCellEntry.h"
 
@@ -60,7 +59,7 @@ void FriendsView::HideScreenBelow(bool isRoom) {
 }
 
 void FriendsView::PromiseChipsForInvitations(bool promises) {
-    invitationText->SetText(Util::Localized(promises ? "friends_invite_message" : "invite_popup_without_link"));
+    invitationText->SetKey(promises ? "friends_invite_message" : "invite_popup_without_link");
     rewardsNote->SetActive(promises);
 }
 

@@ -113,9 +113,11 @@ public:
     const std::string& SourceValue() const { return _source; }
     void SetSource(std::string source) { _source = std::move(source); }
 
-    // Who accepts an invitation is seated wherever the inviter is by then, maybe for a higher bet than it named.
+    // Who accepts an invitation is seated wherever the inviter is by then, maybe for a higher bet than it named. Each
+    // request that names only a player is noted, as the server answers them in order.
     void AcceptBet(UserId inviter, std::int64_t bet) { _acceptedBets.push_back({inviter, bet}); }
     bool IsBetAccepted() const;    // always true at a table that the player has chosen himself
+    void ForgetAcceptedBets() { _acceptedBets.clear(); }
 
     bool IsMyTurn() const { return MyPosition == _currentPlayingPosition; }
     bool AmISpectator() const { return MyPosition < 0; }
@@ -170,7 +172,7 @@ public:
     void JoinTable() {
         SeatLostBy.reset();
         OnJoinTable.Raise();
-        _acceptedBets.clear();
+        ForgetAcceptedBets();
     }
     void JoinTableError(int errorCode) {
         SeatLostBy.reset();

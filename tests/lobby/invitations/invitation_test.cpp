@@ -10,6 +10,7 @@
 #include "lobby/models/SettingsModel.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/messaging/ServerCommands.h"
+#include "server_link/requests/IRequestService.h"
 #include "shell/screens/ILoadingController.h"
 #include "social/models/IFriendsManager.h"
 #include "table/model/ActiveGameModel.h"
@@ -118,6 +119,41 @@ TEST_F(InvitationTest, LeadsToNoHigherBetThanItNamed) {
 
     Accept(5000, FirstWaiter);
     WaitUntilAt(ContextType::Game);
+    EXPECT_EQ(Get<ActiveGameModel>()->GameCost, 1000);
+}
+
+// The next one covers the message that says why there is no table, and fails as well.
+TEST_F(InvitationTest, ThatCoversTheLastOnesMessageIsNotLeftThere) {
+    auto world = standin::WorldOptions::Calm();
+    world.game.computerPlayers = 2;
+    StartAtHome(world);
+    Accept(250, FirstWaiter);
+    Get<IRemoteLayer>()->Pause();
+    Accept(300, Nobody);
+    Wait(5);
+    Answer("invited_to_table_error");
+    EXPECT_FALSE(Find("InviteFromTablePopup") || Find("BasicPopupView"));
+}
+
+// The server has never heard that he accepted.
+TEST_F(InvitationTest, ThatWentWithTheLineKeepsNobodyFromATableOfHisChoice) {
+    auto world = standin::WorldOptions::Calm();
+    world.game.computerPlayers = 2;
+    StartAtHome(world);
+    InviteFor(250, FirstWaiter);
+    WaitFor("InviteFromTablePopup");
+    Wait(0.5);
+    Get<IRemoteLayer>()->Disconnect(false);
+    Click("Popup/Accept");
+    Wait(6);    // until it has given up, and the way back can be pressed
+    Press("Popup/Buttons/Right", FindAll("BasicPopupView").back());
+    WaitUntil([this] { return CountInLog("CurrentContext: Menu") == 2; });
+    WaitUntilAt(ContextType::Menu);
+    ClosePopups();
+    constexpr int waitersTable = 2;
+    Get<IRequestService>()->SendJoinTable(2, waitersTable);
+    WaitUntilAt(ContextType::Game);
+    EXPECT_TRUE(Get<ActiveGameModel>()->GetPlayerFromUserId(std::to_string(FirstWaiter)));
     EXPECT_EQ(Get<ActiveGameModel>()->GameCost, 1000);
 }
 

@@ -173,6 +173,18 @@ TEST_F(LanguageTest, ChangesOnTheSettingsAndTheHomeScreenAtOnce) {
     EXPECT_EQ(changed, ShownIn({"SettingsView", "MainView", "HudView"}));
 }
 
+TEST_F(LanguageTest, ChangesOnTheFriendsScreenAtOnce) {
+    StartAtHome();
+    Press("LeftButtons/Friends");
+    OpenSettings();
+    ChooseEnglish();
+    PressKey(engine::Key::Escape);
+    const auto changed = ShownIn({"FriendsView"});
+    ComeHome(LastGameStatus::None);
+    Press("LeftButtons/Friends");
+    EXPECT_EQ(changed, ShownIn({"FriendsView"}));
+}
+
 TEST_F(LanguageTest, ChangesInARoomAtOnce) {
     StartAtHome();
     Press("ClassicCard/Join");

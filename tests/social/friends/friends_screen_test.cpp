@@ -1,6 +1,8 @@
 #include "engine/device/bridge.h"
 #include "engine/render/camera.h"
 #include "engine/render/draw_list.h"
+#include "lobby/models/InviteFromTableQueue.h"
+#include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/requests/IRequestService.h"
 #include "social/models/IFriendsManager.h"
 #include "store/models/InvitedUsersList.h"
@@ -80,6 +82,29 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
     PressTwice("Join", &TheOnly("FriendsView"));    // she sits nowhere in truth
     EXPECT_THAT(Counted("join_friend_game"), ElementsAre("click/lobby/join_friend_game//100002"));
     EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "friend_game");
+}
+
+// Her refusal comes after he has accepted an invitation, which leads to a dearer table by now.
+TEST_F(FriendsScreenTest, AFriendWhoPlaysNoMoreChangesNoAcceptedBet) {
+    constexpr std::int64_t waiter = -13;    // waits for company, for 1.000
+    auto world = standin::WorldOptions::Calm();
+    world.game.computerPlayers = 2;
+    StartAtHome(world);
+    SwitchToFacebook();
+    Press("LeftButtons/Friends");
+    Server().Send(fmt::format(R"({{"command":3005,"userId":{},"online":true,"isInTable":true}})", Elif));
+    Wait(0.5);
+    Get<IRemoteLayer>()->Pause();
+    Press("Join", Showing("Rows/Friend", "Elif D."));
+    Get<InviteFromTableQueue>()->Add(std::make_shared<InviteFromTableModel>(
+        InviteFromTableModel{.TableId = 250, .InviterUid = waiter, .GameCost = 250, .WaitingPlayers = {}}));
+    WaitFor("InviteFromTablePopup");
+    Wait(0.5);
+    Press("Popup/Accept");
+    Get<IRemoteLayer>()->Resume();
+    Wait(1);
+    EXPECT_EQ(FindAll("BasicPopupView").size(), 2u) << "one for each request";
+    EXPECT_FALSE(Get<ActiveGameModel>()->AmIInTable) << "he accepted no bet of " << Get<ActiveGameModel>()->GameCost;
 }
 
 TEST_F(FriendsScreenTest, CoversTheScreenBelowButNotItsBar) {
