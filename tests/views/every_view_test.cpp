@@ -21,6 +21,7 @@
 #include "shell/ui/UiButton.h"
 #include "table/chat/ChatBubble.h"
 #include "table/screen/BaseGameUIView.h"
+#include "table/tournament/ITournamentGame.h"
 #include "table/views/TileView.h"
 
 using namespace engine;
@@ -183,14 +184,19 @@ TEST_F(EveryView, NewsAtTheTableHidesNoButton) {
     }
 }
 
-TEST_F(EveryView, NewsOfALongNameStaysInItsBar) {
+TEST_F(EveryView, ALongNameStaysInItsFrame) {
     OpenPicture(640, 360);
     CloseSurface();
-    const Node& bar = *viewSamples.Open("InfoBar");
-    bar.Get<Tessaro::InfoBarView>()->ShowMessage(std::string(300, 'W') + " masaya geldi");
+    const std::string name(300, 'W');
+    const Node &bar = *viewSamples.Open("InfoBar"), &end = *viewSamples.Open("TournamentEndGameView");
+    bar.Get<Tessaro::InfoBarView>()->ShowMessage(name + " masaya geldi");
+    end.Get<Tessaro::ITournamentEndGameView>()->SetWinner(false, {.Name = name, .Chips = "1000"});
     StepFrame(0.2);
-    const auto* text = bar.Find("SafeArea/Slide/Toast/Text")->Get<Text>();
-    EXPECT_LE(text->RenderedSize().y, text->GetRectangle().Height()) << "it lies over tiles";
+    for (const Node* node : {bar.Find("SafeArea/Slide/Toast/Text"), end.Find("Panel/Winner/Caption")}) {
+        const auto* text = node->Get<Text>();
+        EXPECT_LE(text->RenderedSize().x, text->GetRectangle().Width()) << node->Parent()->Name();
+        EXPECT_LE(text->RenderedSize().y, text->GetRectangle().Height()) << node->Parent()->Name();
+    }
     scenes.Clear();
 }
 

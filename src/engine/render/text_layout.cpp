@@ -225,7 +225,7 @@ void TextLayout::Place(const Piece& piece, const LetterForm& form, float size, V
         ink = {origin.x + size * measures.left, origin.y + size * measures.bottom,
                size * (measures.right - measures.left), size * (measures.top - measures.bottom)};
     }
-    const bool isVisible = ink.width > 0 && ink.height > 0;
+    const bool isVisible = !IsBlank(form.character) && ink.width > 0 && ink.height > 0;
     _letters.push_back(
         {piece.character,
          isVisible,

@@ -48,6 +48,14 @@ TEST(TextLayout, BreaksLinesBetweenWords) {
     }
 }
 
+// A font draws a box for those that it doesn't have.
+TEST(TextLayout, DrawsNoBlank) {
+    for (const char* text : {"a b", "a\tb", "a\u3000b"}) {
+        const TextLayout layout = Laid(text, Style(), {0, 0, 100, 50});
+        EXPECT_TRUE(layout.Letters()[0].visible && !layout.Letters()[1].visible) << text;
+    }
+}
+
 TEST(TextLayout, KeepsToItsEdges) {
     const Rect area{10, 20, 300, 200};
     TextStyle style = Style();
