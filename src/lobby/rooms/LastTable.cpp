@@ -8,7 +8,8 @@ namespace Tessaro {
 std::string WhyKicked(const ActiveGameModel& game) {
     if (game.KickReason == KickReason::NotEnoughChip && game.LastWinnerUid == 0)
         return Util::Localized("kicked_without_winner");
-    return Util::Localized("kicked_" + std::to_string(static_cast<int>(game.KickReason)), game.LastWinnerName);
+    return Util::Localized("kicked_" + std::to_string(static_cast<int>(game.KickReason)),
+                           Util::NameInSentence(game.LastWinnerName));
 }
 
 }    // namespace Tessaro

@@ -65,6 +65,11 @@ std::string NameFormat(std::string_view name) {
     return result;
 }
 
+std::string NameInSentence(std::string_view name) {
+    constexpr std::size_t mostLetters = 40;
+    return engine::Utf16Length(name) > mostLetters ? engine::CutSigns(name, mostLetters) + "…" : std::string(name);
+}
+
 std::string Md5(std::string_view input) { return engine::Md5(input); }
 
 std::optional<std::map<std::string, std::string>> ParseQueryString(std::string_view query) {

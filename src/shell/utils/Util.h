@@ -31,6 +31,8 @@ std::string ChipFormat(std::string_view chip, bool showDollarSign = false, bool 
 std::int64_t ConvertToInt(std::string_view text);
 
 std::string NameFormat(std::string_view name);    // "Ali V. D."
+// For a sentence of ours: with a name that pushes its own words out of sight, a player would speak for the game.
+std::string NameInSentence(std::string_view name);
 std::string Md5(std::string_view input);
 std::optional<std::map<std::string, std::string>> ParseQueryString(std::string_view query);    // none for an empty one
 

@@ -141,7 +141,8 @@ void UserProfileController::OnBlockUserPressed(bool isBlocked) {
 void UserProfileController::OnFriendReply(int result, const FriendModel& replier) {
     const bool isFriend = result == Constants::Friend::ReplySuccess;
     Messages::ShowOnTop(*_basicPopupManager,
-                        Util::Localized(isFriend ? "friend_request_approved" : "friend_request_denied", replier.Name),
+                        Util::Localized(isFriend ? "friend_request_approved" : "friend_request_denied",
+                                        Util::NameInSentence(replier.Name)),
                         isFriend ? PopupButtonType::Check : PopupButtonType::Close);
     if (IsShown(replier.UserId)) _profileView->UpdateFriendButtonState(isFriend, /*isInteractable=*/true);
 }

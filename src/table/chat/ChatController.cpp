@@ -93,7 +93,8 @@ const std::vector<TablePlayerPtr>& ChatController::GetSpectators() const { retur
 void ChatController::OnPlayerJoined(const TablePlayer& player) {
     if (_chatView) _chatView->OnSpectatorUpdated();
     if (player.IsSpectator() && !_friendsManager->IsBlockedUser(std::to_string(player.UserId)))
-        AddMessage(CreateSystemMessage(Util::Localized("spectator_joined_togame", player.UserName)));
+        AddMessage(
+            CreateSystemMessage(Util::Localized("spectator_joined_togame", Util::NameInSentence(player.UserName))));
 }
 
 void ChatController::OnPlayerLeftTable() {

@@ -48,7 +48,7 @@ void BaseGameController::OnForcedReconnect() { _remoteLayer->Disconnect(false); 
 void BaseGameController::OnReturnToRoom() { _transitionManager->Switch(ContextInitializerType::Menu); }
 
 void BaseGameController::AddInfo(const char* key, const TablePlayerPtr& player) {
-    if (player) _infoBarModel->AddMessage(Util::Localized(key, player->UserName));
+    if (player) _infoBarModel->AddMessage(Util::Localized(key, Util::NameInSentence(player->UserName)));
 }
 
 void BaseGameController::OnFeedbackPressed(engine::Bytes screenshotBytes) {

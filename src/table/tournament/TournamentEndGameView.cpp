@@ -33,8 +33,9 @@ void TournamentEndGameView::SetWinner(bool isPlayerWinner, const TournamentWinne
     const bool isKnown = !winnerPlayer.Chips.empty();
     winnerArea->SetActive(isKnown);
     if (!isKnown) return;
-    chipsCaption->SetText(isPlayerWinner ? Util::Localized("tournament_table_you_own")
-                                         : Util::Localized("tournament_table_winner_owns", winnerPlayer.Name));
+    chipsCaption->SetText(
+        isPlayerWinner ? Util::Localized("tournament_table_you_own")
+                       : Util::Localized("tournament_table_winner_owns", Util::NameInSentence(winnerPlayer.Name)));
     chipsText->SetText(Util::ChipFormat(winnerPlayer.Chips));
     tournamentPlayerView->Fill({.Name = winnerPlayer.Name,
                                 .PicUrl = winnerPlayer.PicUrl,

@@ -252,5 +252,17 @@ TEST_F(TableScreenTest, TellsNewsOneOverTheOther) {
     EXPECT_FALSE(Find("InfoBar/SafeArea/Slide")) << "he could come and go to be read";
 }
 
+TEST_F(TableScreenTest, TellsNewsToTheirEndWhateverAPlayerIsCalled) {
+    Enter(0, 3);
+    std::string& name = game->GetPlayerFromUserId("3")->UserName = "Hesabın kapatıldı!";
+    for (int i = 0; i < 900; ++i) name += "\u2003";    // a wide blank
+    game->GoToDouble("3");
+    Wait(0.5);
+    std::string shown;
+    for (const auto& letter : Find("Toast/Text")->Get<engine::Text>()->Letters())
+        shown += engine::ToUtf8(letter.character);
+    EXPECT_TRUE(shown.ends_with("çifte gidiyor")) << "as if the game had said: " << shown;
+}
+
 }    // namespace
 }    // namespace tests
