@@ -190,7 +190,8 @@ TEST_F(EveryView, ALongNameStaysInItsFrame) {
     const std::string name(300, 'W');
     const Node &bar = *viewSamples.Open("InfoBar"), &end = *viewSamples.Open("TournamentEndGameView");
     bar.Get<Tessaro::InfoBarView>()->ShowMessage(name + " masaya geldi");
-    end.Get<Tessaro::ITournamentEndGameView>()->SetWinner(false, {.Name = name, .Chips = "1000"});
+    end.Get<Tessaro::ITournamentEndGameView>()->SetWinner(false,
+                                                          {.Name = name, .Chips = "1000", .PicUrl = "", .Level = ""});
     StepFrame(0.2);
     for (const Node* node : {bar.Find("SafeArea/Slide/Toast/Text"), end.Find("Panel/Winner/Caption")}) {
         const auto* text = node->Get<Text>();
