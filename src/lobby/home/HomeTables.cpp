@@ -99,9 +99,11 @@ bool HomeTables::IsSourceTheRoom() const { return _game->Source().starts_with(en
 
 void HomeTables::OnTableJoined() {
     if (!_game->IsBetAccepted()) {
+        constexpr char reason[] = "invited_to_table_error";
         _requestService->SendReturnToRoom();
-        return _screen.ShowPopup(
-            Messages::Notice(Util::Localized("invited_to_table_error")).WithUniqueId("invited_to_table_error"));
+        // An earlier one may lie below the next invitation.
+        _screen.Locator->Require<IBasicPopupManager>()->EndBasicPopup(reason);
+        return _screen.ShowPopup(Messages::Notice(Util::Localized(reason)).WithUniqueId(reason));
     }
     if (_game->GameType != ActiveGameModel::GameMode::Tournament && IsSourceTheRoom())
         _screen.Track({.Counter = "sit", .Kingdom = "success"});

@@ -135,6 +135,22 @@ TEST_F(InvitationTest, ThatCoversTheLastOnesMessageIsNotLeftThere) {
     EXPECT_FALSE(Find("InviteFromTablePopup") || Find("BasicPopupView"));
 }
 
+// Here the home screen says it, while a third one waits.
+TEST_F(InvitationTest, ThatLedToADearerTableSaysSoBeforeTheNextOneIsAnswered) {
+    auto world = standin::WorldOptions::Calm();
+    world.game.computerPlayers = 2;
+    StartAtHome(world);
+    Accept(250, FirstWaiter);
+    InviteFor(300, FirstWaiter);
+    InviteFor(5000);
+    WaitFor("InviteFromTablePopup");
+    Wait(0.5);
+    Press("Popup/Accept");
+    Answer("invited_to_table_error");
+    EXPECT_EQ(OfferedCost(), "5.000");
+    EXPECT_FALSE(Find("BasicPopupView"));
+}
+
 // The server has never heard that he accepted.
 TEST_F(InvitationTest, ThatWentWithTheLineKeepsNobodyFromATableOfHisChoice) {
     auto world = standin::WorldOptions::Calm();
