@@ -262,10 +262,8 @@ TEST(TextLayout, DrawsOnlyWhatTheWindowShows) {
 TEST(TextLayout, AFrameWaitsForFewNewEmoji) {
     constexpr std::size_t count = 80, most = 4;
     std::string text;
-    for (char32_t emoji = U'🐀'; emoji < U'🐀' + count; emoji++) text += ToUtf8(emoji);
-    TextStyle style = Style();
-    style.font.size = 23.3f;    // no other test draws it
-    TextLayout layout = Laid(text, style, {-150, -150, 300, 300});
+    for (char32_t emoji = U'🍀'; emoji < U'🍀' + count; emoji++) text += ToUtf8(emoji);    // no other test draws them
+    TextLayout layout = Laid(text, Style(), {-150, -150, 300, 300});
     Camera camera;
     camera.FitScreen({400, 400});
     camera.SetHalfHeight(200);    // a unit is a pixel
