@@ -199,7 +199,7 @@ private:
     double _turnToldAt = 0, _seatAwaitedUntil = 0, _countsDownFrom = 0;    // in real time
     State _gameState = State::Starting;
     std::string _source;
-    std::vector<AcceptedBet> _acceptedBets;    // of invitations that no table has answered
+    std::vector<AcceptedBet> _acceptedBets;    // of requests that are not answered yet
 };
 
 }    // namespace Tessaro
