@@ -148,12 +148,15 @@ void SceneTest::TakePicture(const std::string& file) {
 
 // --- the person
 
-void SceneTest::WorkOffInput() {
+static void WorkOffInput() {
     while (!engine::input.IsIdle()) engine::StepFrame(0);
 }
 
 void SceneTest::FinishInput() {
-    WorkOffInput();
+    {
+        const auto silence = Silence();
+        WorkOffInput();
+    }
     Step(0);
 }
 
@@ -171,9 +174,18 @@ void SceneTest::Press(std::string_view path, const Node* top) {
     Wait(ReactionTime);
 }
 
-void SceneTest::PressTwice(const Node& button) {
-    for (int press = 0; press < 2; ++press) engine::input.Click(button);
-    FinishInput();
+void SceneTest::PressTwice(const Node& button, double pause) {
+    {
+        const auto silence = Silence();
+        engine::input.Click(button);
+        WorkOffInput();
+        for (; pause > NoTimeAtAll; pause -= FrameTime) engine::RunFrame(FrameTime);    // time for the player alone
+        engine::input.Press(engine::input.Position());
+        engine::input.Wait();
+        engine::input.Release();
+        WorkOffInput();
+    }
+    Step(0);
     Wait(ReactionTime);
 }
 

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -51,9 +52,11 @@ public:
 
     // The person. After each of these half a second passes, in which popups open and close.
     void Press(std::string_view path, const Node* top = nullptr);    // fails the test when something covers it
-    // As fast as a finger can: nobody has answered the first press, and the second gets what lies there by then.
+    // Before anybody answers the first press, a second one gets what lies there by then. Only that of PressTwice comes
+    // late enough to be meant.
     void PressTwice(std::string_view path, const Node* top = nullptr) { PressTwice(TheOnly(path, top)); }
-    void PressTwice(const Node& button);
+    void PressTwice(const Node& button) { PressTwice(button, 0.45); }
+    void DoublePress(std::string_view path, const Node* top = nullptr) { PressTwice(TheOnly(path, top), 0); }
     void TypeInto(std::string_view path, std::string_view text);
     void PressKey(engine::Key key);    // Escape is the back key
 
@@ -69,12 +72,13 @@ protected:
     SceneTest();
     ~SceneTest() override;
     [[noreturn]] static void GiveUp(const std::string& reason);
-    virtual void WorkOffInput();    // in frames of no time, until the finger is done
+    virtual std::shared_ptr<void> Silence() { return nullptr; }    // while it is held, nobody answers
 
     const TemporaryDirectory folder;    // for the test's files
 
 private:
-    void FinishInput();
+    void FinishInput();    // in frames of no time, until the finger is done
+    void PressTwice(const Node& button, double pause);
 
     const TemporaryDirectory _views, _profile;
 };

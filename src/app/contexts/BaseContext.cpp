@@ -174,7 +174,6 @@ void BaseContext::TakeOffStack(const Controller& controller) {
 }
 
 bool BaseContext::OpenOrClose(const ControllerType& type) {
-    if (!_togglePresses[type.Key].Accept()) return false;
     const bool opens = !IsOpen(type);
     if (opens) Open(type);
     else Close(type);

@@ -1,5 +1,4 @@
 #pragma once
-#include <map>
 #include <memory>
 #include <vector>
 
@@ -8,7 +7,6 @@
 #include "server_link/messaging/IRemoteLayer.h"
 #include "shell/contexts/IContext.h"
 #include "shell/screens/BasicPopupModel.h"
-#include "shell/ui/DoublePressGuard.h"
 
 namespace Tessaro {
 
@@ -103,7 +101,6 @@ private:
     std::vector<std::pair<std::type_index, Controller>> _controllers;    // as they were registered
     std::vector<Controller> _activeControllers;                          // the top one first
     std::vector<Controller> _firstScreens;                               // of these, those that OpenBelowPopups opened
-    std::map<std::type_index, DoublePressGuard> _togglePresses;          // of the buttons that open and close a screen
     bool _isDisposed = false;
     const std::shared_ptr<bool> _isReconnectFlow = std::make_shared<bool>();    // the login may outlive this
 

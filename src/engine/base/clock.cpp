@@ -67,13 +67,15 @@ void Clock::NextFrame(double seconds) {
     ++_frames;
     _unscaledDelta = seconds;
     _unscaledTime += seconds;
+    _seenDelta = std::min(seconds, 0.1);
+    _seenTime += _seenDelta;
     _delta = std::min(seconds, 1.0) * _scale;
     _time += _delta;
 }
 
 void Clock::Restart(bool inHand) {
     const TimeSpan before = RealSpan();
-    _time = _delta = _unscaledTime = _unscaledDelta = 0;
+    _time = _delta = _unscaledTime = _unscaledDelta = _seenTime = _seenDelta = 0;
     _frames = 0;
     _scale = 1;
     _handTicks = 0;

@@ -19,6 +19,10 @@ public:
     double UnscaledTime() const { return _unscaledTime; }
     double UnscaledDelta() const { return _unscaledDelta; }
     std::int64_t FrameCount() const { return _frames; }
+    // In which the player could look at what is new: a long frame shows the picture before it, and counts as a short
+    // one.
+    double SeenTime() const { return _seenTime; }
+    double SeenDelta() const { return _seenDelta; }
     void SetTimeScale(double scale) { _scale = scale; }    // 0 freezes
 
     double RealTime() const { return RealSpan().TotalSeconds(); }    // since the start
@@ -61,6 +65,7 @@ private:
     void Restart(bool inHand);
 
     double _time = 0, _delta = 0, _unscaledTime = 0, _unscaledDelta = 0, _scale = 1;
+    double _seenTime = 0, _seenDelta = 0;
     std::int64_t _frames = 0;
     std::atomic<bool> _inHand = false;
     std::atomic<std::int64_t> _handTicks = 0;    // real time since the start

@@ -52,11 +52,10 @@ void InviteFromTableController::ShowOldestInvitation() {
     if (!_invitation) return _inviteView->Hide();
     _inviteView->Show();
     _inviteView->FillView(*_invitation);
-    _presses.Restart();
 }
 
 void InviteFromTableController::OnAcceptPressed() {
-    if (!_invitation || _isAccepted || !_presses.Accept()) return;
+    if (!_invitation || _isAccepted) return;
     _isAccepted = true;
     // The home screen leads to the table, or says why there is none.
     _onJoinTable = _activeGameModel->OnJoinTable.Subscribe([this] { CloseInvitation(); });
@@ -84,7 +83,6 @@ void InviteFromTableController::ShowWarning() {
 }
 
 void InviteFromTableController::OnClosePressed() {
-    if (!_presses.Accept()) return;
     if (_invitation) _queue->Refuse(_invitation->InviterUid);
     CloseInvitation();
 }

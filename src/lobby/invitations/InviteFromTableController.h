@@ -2,7 +2,6 @@
 #include "lobby/invitations/IInviteFromTableView.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/screens/BaseController.h"
-#include "shell/ui/DoublePressGuard.h"
 
 namespace Tessaro {
 
@@ -54,7 +53,6 @@ private:
     engine::Ref<IInviteFromTableView> _inviteView;
     InviteFromTableQueue::Invitation _invitation;    // the one on screen
     bool _isAccepted = false;
-    DoublePressGuard _presses;
     LoadingHold _joinHold;
     engine::DelayedCall _warningTimer;
     engine::Subscription _onJoinTable, _onJoinTableError, _onInvitationReceived;

@@ -169,7 +169,6 @@ void LobbyController::OnProfileRequested(const std::string& userId) {
     std::int64_t id = 0;
     if (!engine::TryParseNumber(userId, engine::NumberStyle::Whole, id))
         return Logger::Error("[LobbyController]::OnProfileRequested {0} is no user id", userId);
-    if (!_profilePress.Accept()) return;
     const auto isStillHere = [context = Context] { return context->IsOpen<ILobbyController>(); };
     static_cast<void>(_profileService->OpenProfile(id, Context, isStillHere));
 }

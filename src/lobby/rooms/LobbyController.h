@@ -4,7 +4,6 @@
 #include "lobby/rooms/BaseLobbyController.h"
 #include "lobby/rooms/ILobbyView.h"
 #include "shell/events/ITimingManager.h"
-#include "shell/ui/DoublePressGuard.h"
 #include "store/Shortage.h"
 #include "web_api/events/social/JoinRoomEvent.h"
 
@@ -92,7 +91,6 @@ private:
     const float _minPercent;
 
     engine::Ref<ILobbyView> _lobbyView;
-    DoublePressGuard _profilePress;
     engine::DelayedCall _tableListInterval;
 };
 

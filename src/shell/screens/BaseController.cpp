@@ -10,6 +10,7 @@
 #include "shell/screens/NodeView.h"
 #include "shell/screens/ThemeModel.h"
 #include "shell/screens/ViewOwner.h"
+#include "shell/ui/ButtonBase.h"
 
 namespace Tessaro {
 
@@ -64,6 +65,8 @@ void BaseController::ShowView() {
     if (_view) {
         BringToFront();
         _view->Show();
+        const auto seen = _view.As<engine::Component>();
+        if (seen && _comesUnasked) GiveTimeToLook(seen->GetNode());
     }
     if (const auto callback = std::exchange(_showCallback, nullptr)) callback();
     if (_view) OnViewShown();
@@ -96,7 +99,7 @@ void BaseController::UnloadView() {
     OnViewUnloadStarted();
     if (const auto forget = std::exchange(_forgetView, nullptr)) forget();
     if (const auto view = std::exchange(_view, {})) view->Dispose();
-    _isActive = _isViewStarted = _isClosedCalledBeforeView = false;
+    _isActive = _isViewStarted = _isClosedCalledBeforeView = _comesUnasked = false;
     ClosePage();
 }
 

@@ -85,7 +85,8 @@ protected:
     const std::shared_ptr<IViewGenerator> ViewGenerator;
     const ContextLink Context;    // a service may keep the controller beyond its context
     const std::shared_ptr<IAutoDisplayViewService> DisplayViewService;
-    bool _isActive = false;    // for subclasses; cleared with the view
+    bool _isActive = false;        // for subclasses; cleared with the view
+    bool _comesUnasked = false;    // its buttons give the player time to look; cleared with the view
 
 private:
     template <class T>

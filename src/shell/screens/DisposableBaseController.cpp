@@ -17,6 +17,7 @@ engine::Task<bool> DisposableBaseController::RequestAutoDisplay() {
     const auto displayable = std::dynamic_pointer_cast<IAutoDisplayable>(weak_from_this().lock());
     if (!displayable)
         throw engine::CastError(engine::FullTypeName(typeid(*this)) + " has no priority to be displayed by");
+    _comesUnasked = displayable->ComesUnasked();
     const engine::Task<bool> request = DisplayViewService->RequestDisplay(displayable);
     static_cast<void>(WaitForTurn(request));
     return request;

@@ -13,6 +13,7 @@ void ButtonBase::Describe(engine::Fields& fields) {
     fields.Value("interactable", _interactable, engine::Need::Optional);
     fields.Link("iconHolder", iconHolder, engine::Need::Optional);
     fields.Value("pressedOffset", pressedOffset, engine::Need::Optional);
+    fields.Value("pressedQuickly", pressedQuickly, engine::Need::Optional);
     fields.Operation("SetDefaultColor", this, &ButtonBase::SetDefaultColor);
     fields.Operation("SetHoverColor", this, &ButtonBase::SetHoverColor);
     fields.Operation("OnHoverStarted", this, &ButtonBase::OnHoverStarted);
@@ -91,6 +92,7 @@ void ButtonBase::SetDefaultSprite(engine::SpritePtr sprite) {
 // --- the pointer
 
 void ButtonBase::OnPointerDown(const engine::PointerEvent&) {
+    _fingerDown = engine::clock.SeenTime();
     if (!IsLive()) return;
     SetDefaultColor();
     SetSprite(GetPressedSprite());
@@ -126,9 +128,15 @@ void ButtonBase::OnPointerExit(const engine::PointerEvent&) {
 }
 
 void ButtonBase::OnPointerClick(const engine::PointerEvent&) {
-    if (!_interactable) return;
+    if (!_interactable || _fingerDown < _isMeantFrom) return;
+    // Counted in frames, two presses may lie a frame nearer to each other than they were.
+    if (!pressedQuickly) _isMeantFrom = _fingerDown + TimeToLook - engine::clock.SeenDelta();
     OnClicked();
     OnButtonClicked.Raise();
+}
+
+void GiveTimeToLook(const engine::Node& node) {
+    for (ButtonBase* button : node.GetAllInChildren<ButtonBase>()) button->GiveTimeToLook();
 }
 
 }    // namespace Tessaro

@@ -1,15 +1,16 @@
 #pragma once
 #include <optional>
 
+#include "engine/base/clock.h"
 #include "engine/base/event.h"
 #include "engine/input/pointer.h"
 #include "engine/render/sprite.h"
 
 namespace Tessaro {
 
-// What all buttons have in common: how they look under the pointer, when they can be clicked, and one event for every
-// click. Left out in a view file, the default sprite and colour are those that are shown at first, and the others go by
-// them.
+// What all buttons have in common: how they look under the pointer, when they can be clicked, whether a click was
+// meant, and one event for every click. Left out in a view file, the default sprite and colour are those that are shown
+// at first, and the others go by them.
 class ButtonBase : public engine::Component,
                    public engine::PointerDownHandler,
                    public engine::PointerUpHandler,
@@ -22,6 +23,9 @@ public:
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool interactable);
     void SetFreeze(bool freeze);    // looks disabled and doesn't move, but can still be clicked
+    // It came unasked, or stands for something else now: a finger that comes down at once, or is down already, means
+    // what the player saw there before.
+    void GiveTimeToLook() { _isMeantFrom = engine::clock.SeenTime() + TimeToLook; }
 
     void SetSprites(engine::SpritePtr normal, engine::SpritePtr pressed);    // shown from the next change on
     // Shown at once.
@@ -67,17 +71,23 @@ protected:
     std::optional<engine::Color> defaultColor, hoveredColor;    // both there once it is prepared
 
 private:
+    static constexpr double TimeToLook = 0.4;    // seconds
+
     bool IsLive() const { return _interactable && !_freeze; }
     void EndPress();
     void MoveIcon(engine::Vec2 way);
 
     engine::Ref<engine::Node> iconHolder;    // moves down with the button
     engine::Vec2 pressedOffset;
+    bool pressedQuickly = false;    // each press counts; else the second of two quick ones was an accident
     bool _interactable = true, _freeze = false;
 
     bool _isPrepared = false;
     bool _inside = false;
     bool _isPressed = false;
+    double _fingerDown = 0, _isMeantFrom = 0;    // of SeenTime
 };
+
+void GiveTimeToLook(const engine::Node& node);    // to all buttons on it
 
 }    // namespace Tessaro

@@ -65,13 +65,10 @@ void FriendRequestIncomingController::ShowNextRequest() {
     Track("view", "", "");
 }
 
-void FriendRequestIncomingController::ShowRequest() {
-    _view->Show();
-    _presses.Restart();
-}
+void FriendRequestIncomingController::ShowRequest() { _view->Show(); }
 
 void FriendRequestIncomingController::OnButtonPressed(bool isAccepted) {
-    if (!_request || !HasRoom() || !_presses.Accept()) return;
+    if (!_request || !HasRoom()) return;
     const std::string uid = std::to_string(_request->UserId);
     _requestService->SendFriendReply(uid, isAccepted ? Constants::Friend::ReplySuccess : 0);
     _friendsManager->EndFriendRequests(_request->UserId);

@@ -5,7 +5,6 @@
 
 #include "engine/async/task.h"
 #include "engine/base/event.h"
-#include "shell/ui/DoublePressGuard.h"
 #include "social/friends/IFriendRequestIncomingPopupView.h"
 #include "social/models/FriendModel.h"
 
@@ -51,7 +50,6 @@ private:
     const std::shared_ptr<ActiveGameModel> _game;    // null in the menu
     View _view;
     std::shared_ptr<FriendModel> _request;    // the one to answer; the others wait in the model
-    DoublePressGuard _presses;
     std::shared_ptr<ViewTaker> _viewTaker;    // null once a view isn't wanted any more
     engine::Subscriptions _subscriptions;
 };

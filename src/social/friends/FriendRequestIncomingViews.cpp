@@ -5,6 +5,7 @@
 #include "engine/base/text.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/rectangle.h"
+#include "shell/ui/ButtonBase.h"
 #include "shell/ui/DefaultFace.h"
 #include "shell/utils/Util.h"
 
@@ -35,6 +36,7 @@ void FriendRequestIncomingView::FillView(const FriendModel& sender) {
 void FriendRequestIncomingView::Show() {
     GetNode().MoveLast();    // it was made with its context, before the screens that are open now
     BaseView::Show();
+    GiveTimeToLook(GetNode());
 }
 
 void FriendRequestIncomingPopupView::Describe(engine::Fields& fields) {

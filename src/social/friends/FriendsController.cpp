@@ -86,7 +86,6 @@ void FriendsController::ShowInvitedUsers() {
 }
 
 void FriendsController::OnJoinPressed(FriendInfoModel friendInfo) {
-    if (!_presses.Accept()) return;
     const std::string uid = std::to_string(friendInfo.Uid);
     _trackService->Track({.Counter = "click",
                           .Kingdom = _localTrackingService->GetActivePath(1),
@@ -108,7 +107,6 @@ void FriendsController::OnRemovePressed(FriendInfoModel friendInfo) {
 }
 
 void FriendsController::OnFriendPermissionRequestPressed() {
-    if (!_presses.Accept()) return;
     Logger::Info("OnFriendPermissionRequestPressed");
     const auto onGranted = [this] {
         Logger::Info("Thank you! Friend list permission is granted successfully.");
@@ -123,7 +121,6 @@ void FriendsController::OnFriendPermissionRequestPressed() {
 }
 
 void FriendsController::OnFacebookLoginPressed() {
-    if (!_presses.Accept()) return;
     _userModel->Source = "friends_list";
     _loginService->SignOut(LoginType::Facebook);
 }
@@ -134,7 +131,7 @@ void FriendsController::OnInviteFriendPressed() {
 }
 
 void FriendsController::OnClaimPressed(InviteeUserModel invitee) {
-    if (_presses.Accept()) std::make_shared<InvitationClaimEvent>(*_serviceLocator, invitee.Uid)->Execute();
+    std::make_shared<InvitationClaimEvent>(*_serviceLocator, invitee.Uid)->Execute();
 }
 
 }    // namespace Tessaro

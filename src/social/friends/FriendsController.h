@@ -2,7 +2,6 @@
 #include <memory>
 
 #include "shell/screens/BaseController.h"
-#include "shell/ui/DoublePressGuard.h"
 #include "social/SocialScreens.h"
 #include "social/friends/IFriendsView.h"
 
@@ -66,7 +65,6 @@ private:
     const std::shared_ptr<InvitedUsersList> _invitedUsersList;
     const std::shared_ptr<InviteVaroModel> _inviteVaroModel;
     engine::Ref<IFriendsView> _friendsView;
-    DoublePressGuard _presses;    // of the buttons that ask somebody
 };
 
 }    // namespace Tessaro

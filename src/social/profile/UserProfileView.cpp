@@ -104,7 +104,6 @@ void UserProfileView::ChangeBlock(bool& block, bool isOn) {
 }
 
 void UserProfileView::OnBlockPressed() {
-    if (!_blockPresses.Accept()) return;
     SetBlocked(!_isBlocked);
     if (_listener) _listener->OnBlockUserPressed(_isBlocked);
 }

@@ -3,7 +3,6 @@
 
 #include "engine/ui/layout_groups.h"
 #include "shell/screens/BaseView.h"
-#include "shell/ui/DoublePressGuard.h"
 #include "shell/ui/RemoteUiImage.h"
 #include "shell/ui/TabView.h"
 #include "social/profile/IUserProfileView.h"
@@ -43,7 +42,6 @@ private:
     engine::Ref<ProfileActionButton> addFriendButton, sendGiftButton, reportButton, blockButton;
     engine::SpritePtr addFriendIcon, removeFriendIcon;
     engine::Ref<engine::GridLayout> buttonGrid;
-    DoublePressGuard _blockPresses;    // a second press at once would unblock the player again
     bool _isBlocked = false, _userBlockedMe = false, _inTableAndNotSpectator = false;
 };
 

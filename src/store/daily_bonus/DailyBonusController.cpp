@@ -63,7 +63,7 @@ void DailyBonusController::OnViewUnloadStarted() {
 }
 
 void DailyBonusController::OnClaim() {
-    if (!ViewLoaded() || _claim != Claim::None || !_presses.Accept()) return;
+    if (!ViewLoaded() || _claim != Claim::None) return;
     TrackClick("accept");
     _videos->WithdrawRewardedAd(RewardedVideoPlace::DailyBonus);    // it would earn nothing any more
     _claim = Claim::Running;
@@ -73,7 +73,7 @@ void DailyBonusController::OnClaim() {
 }
 
 void DailyBonusController::OnWatchAndClaim() {
-    if (!ViewLoaded() || _claim != Claim::None || !_presses.Accept()) return;
+    if (!ViewLoaded() || _claim != Claim::None) return;
     Logger::Info("[DailyBonusController]::OnWatchAndClaim");
     if (_videoRequest.ReportClick()) WatchAndClaim();
     else _videoRequest.Wait();

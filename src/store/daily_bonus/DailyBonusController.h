@@ -3,7 +3,6 @@
 #include "analytics/game/ILocalTrackingService.h"
 #include "engine/motion/tween.h"
 #include "shell/screens/AutoDisplayController.h"
-#include "shell/ui/DoublePressGuard.h"
 #include "store/StoreScreens.h"
 #include "store/daily_bonus/IDailyBonusView.h"
 
@@ -63,7 +62,6 @@ private:
     bool _isVideoOwed = false;    // watched before, and not paid
     bool _isSeeEventLogged = false;
     VideoRequest _videoRequest;
-    DoublePressGuard _presses;
     engine::DelayedCall _closing;
 };
 

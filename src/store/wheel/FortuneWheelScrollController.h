@@ -22,6 +22,7 @@ public:
     FortuneWheelScrollController(IServiceLocator& locator, IContext* context);
 
     bool IsPreconditionsSatisfied() const override;
+    bool ComesUnasked() const override { return false; }    // its list looks after itself, whoever opened it
     void OnClosePressed() override { Close(); }
     void OnAndroidBack() override;    // only the list has a close button
     void OnSwiped(int startIndex, int endIndex) override;

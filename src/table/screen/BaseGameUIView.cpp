@@ -37,7 +37,6 @@ void InGameMenu::Describe(engine::Fields& fields) {
 void InGameMenu::OnStart() { _screenshotTexture = engine::Texture::Blank(2, 2); }
 
 void InGameMenu::OnMenuPressed() {
-    if (!_menuPresses.Accept()) return;
     if (_isMenuOpen) return HideInGameMenu();
     StartRoutine(engine::CaptureScreen(_screenshotTexture));
     ShowInGameMenu();

@@ -3,7 +3,6 @@
 #include "engine/render/texture.h"
 #include "engine/ui/rectangle.h"
 #include "shell/screens/BaseView.h"
-#include "shell/ui/DoublePressGuard.h"
 #include "table/screen/IBasicGame.h"
 
 namespace Tessaro {
@@ -35,7 +34,6 @@ private:
     engine::Vec2 inGameClosePos, inGameOpenPos;        // of the panel
     engine::Vec3 menuRotateEuler, menuInitialEuler;    // the icon turns between them, and looks alike in both
     bool _isMenuOpen = false;
-    DoublePressGuard _menuPresses;
     std::shared_ptr<engine::Texture> _screenshotTexture;    // what the screen was like when the menu opened
     engine::OwnedTween _inGameTween, _menuIconTween;
 };

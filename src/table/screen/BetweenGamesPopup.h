@@ -15,6 +15,7 @@ class UserModel;
 class BetweenGamesPopup : public DisposableBaseController, public IAutoDisplayable, public IPartOfScreen {
 public:
     bool WaitsForHome() const override { return false; }
+    bool ComesUnasked() const override { return true; }
 
 protected:
     BetweenGamesPopup(IServiceLocator& locator, IContext* context);

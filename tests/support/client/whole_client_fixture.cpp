@@ -137,10 +137,9 @@ void WholeClientTest::Step(double seconds) {
     engine::RunLayout();    // a press on what that has shown finds it in its place
 }
 
-void WholeClientTest::WorkOffInput() {
-    std::unique_lock<std::recursive_mutex> silence;
-    if (client && client->OwnServer()) silence = World().Halt();
-    SceneTest::WorkOffInput();
+std::shared_ptr<void> WholeClientTest::Silence() {
+    if (!client || !client->OwnServer()) return nullptr;
+    return std::make_shared<std::unique_lock<std::recursive_mutex>>(World().Halt());
 }
 
 std::shared_ptr<IServiceLocator> WholeClientTest::Locator() const {

@@ -81,7 +81,7 @@ public:
 protected:
     WholeClientTest();
     ~WholeClientTest() override;
-    void WorkOffInput() override;    // meanwhile nobody answers, so the second of two presses comes first
+    std::shared_ptr<void> Silence() override;
 
     std::unique_ptr<dev_scenarios::QuickGame> client;
     Tessaro::MasterServiceLocator* master = nullptr;

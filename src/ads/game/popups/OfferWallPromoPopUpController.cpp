@@ -1,6 +1,7 @@
 #include "ads/game/popups/OfferWallPromoPopUpController.h"
 
 #include "analytics/game/ITrackService.h"
+#include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "server_link/models/UserModel.h"
 #include "shell/logging/Logger.h"
@@ -45,7 +46,6 @@ void OfferWallPromoPopUpController::OnViewShown() {
 }
 
 void OfferWallPromoPopUpController::OnPromoButtonClicked() {
-    if (!_promoPresses.Accept()) return;
     Logger::Info("[OfferWallPromoPopUpController]::[OnTapJoyButtonClicked]: button is clicked: PlacementType: {0}",
                  engine::EnumName(_placementType));
     Track("click");

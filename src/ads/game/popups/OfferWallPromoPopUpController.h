@@ -6,7 +6,6 @@
 #include "ads/game/popups/OfferWallPromoPopUp.h"
 #include "analytics/game/ILocalTrackingService.h"
 #include "shell/screens/AutoDisplayController.h"
-#include "shell/ui/DoublePressGuard.h"
 
 namespace Tessaro {
 
@@ -41,7 +40,6 @@ private:
     const std::shared_ptr<UserModel> _userModel;
     PlacementType _placementType = PlacementType::None;
     std::string _uniqueId;    // joins the analytics events of one showing
-    DoublePressGuard _promoPresses;
     OfferWallOpener _offerWall;
 };
 

@@ -2,6 +2,7 @@
 
 #include "ads/game/AdmobModel.h"
 #include "analytics/game/ITrackService.h"
+#include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "lobby/models/SettingsModel.h"
 #include "server_link/models/UserModel.h"
@@ -69,7 +70,7 @@ std::int64_t WatchAdPopupController::GetRewardValue() const {
 }
 
 void WatchAdPopupController::OnWatchAdButtonPressed() {
-    if (_closing.IsActive() || !_watchPresses.Accept()) return;    // a second video would earn nothing
+    if (_closing.IsActive()) return;    // a second video would earn nothing
     TrackVideo("click");
     const bool isAvailable = _videoRequest.ReportClick();
     Logger::Info("[WatchAdPopupController]::OnRewardedButtonPressed IsRewardedAdAvailable: {0}", isAvailable);

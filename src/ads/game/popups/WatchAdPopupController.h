@@ -5,7 +5,6 @@
 #include "analytics/game/ILocalTrackingService.h"
 #include "engine/motion/tween.h"
 #include "shell/screens/AutoDisplayController.h"
-#include "shell/ui/DoublePressGuard.h"
 
 namespace Tessaro {
 
@@ -53,7 +52,6 @@ private:
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     VideoRequest _videoRequest;
-    DoublePressGuard _watchPresses;
     engine::DelayedCall _closing;
 };
 

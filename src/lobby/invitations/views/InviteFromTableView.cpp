@@ -1,6 +1,7 @@
 #include "lobby/invitations/views/InviteFromTableView.h"
 
 #include "engine/scene/fields.h"
+#include "shell/ui/ButtonBase.h"
 #include "shell/utils/Util.h"
 
 namespace Tessaro {
@@ -31,6 +32,7 @@ void InviteFromTableView::FillView(const InviteFromTableModel& model) {
         if (i < model.WaitingPlayers.size()) playerViews[i]->Fill(model.WaitingPlayers[i]);
         else playerViews[i]->Reset();
     }
+    GiveTimeToLook(GetNode());
 }
 
 }    // namespace Tessaro
