@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "engine/base/clock.h"
 #include "engine/motion/easing.h"
@@ -123,7 +124,7 @@ void ListView::ShowRows() {
     int end = first;
     for (; end < _count && start < _offset + WindowLength() - tolerance; ++end) start += LengthOf(end) + gap;
 
-    for (Live& live : _rows)
+    for (Live& live : std::views::reverse(_rows))    // so that each place gets its row back when all items are new
         if (live.item < first || live.item >= end) Release(live);
     std::erase_if(_rows, [](const Live& live) { return !live.row; });
     if (_again) return;

@@ -72,6 +72,10 @@ void FriendsCellEntry::Clear() {
     _listener = nullptr;
 }
 
+void FriendsCellEntry::GiveTimeToLook() {
+    for (const auto& costly : {joinButton, removeBadge}) Tessaro::GiveTimeToLook(*costly);
+}
+
 void FriendsCellEntry::Tell(void (IFriendsListener::*action)(FriendInfoModel)) {
     if (_friend && _listener) (*_listener.*action)(*_friend);
 }

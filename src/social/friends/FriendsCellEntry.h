@@ -14,6 +14,7 @@ class FriendsCellEntry : public CellBaseView {
 public:
     void Fill(const FriendInfoModel& friendInfo, int index, engine::Ref<IFriendsListener> listener);
     void Clear();
+    void GiveTimeToLook();    // another friend than before is here
     void Describe(engine::Fields& fields) override;
 
 private:

@@ -1,5 +1,6 @@
 #include "social/friends/FriendsController.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "analytics/game/IAppsFlyerTrackService.h"
@@ -57,6 +58,7 @@ void FriendsController::OnViewShown() {
     _friendsView->SetContext(_currentRoomModel->IsInLobby());
     _friendsView->HideScreenBelow(Context->IsOpen<ILobbyController>() || Context->IsOpen<ITournamentLobbyController>());
     _friendsView->PromiseChipsForInvitations(!_appsFlyer->InviteURL().value_or("").empty());
+    _places.clear();
     SetupFriendViewContent();
 }
 
@@ -75,9 +77,16 @@ void FriendsController::SetupFriendViewContent() {
     }
 }
 
+// Until the screen opens again everybody keeps his place under the finger, and new friends come last.
 void FriendsController::UpdateRows() {
     std::vector<FriendInfoModel> rows;
     for (const auto& each : _friendsManager->FriendsList()) rows.emplace_back(*each);
+    std::ranges::stable_sort(rows, {}, [this](const FriendInfoModel& row) {
+        const auto place = _places.find(row.Uid);
+        return place == _places.end() ? std::numeric_limits<std::size_t>::max() : place->second;
+    });
+    _places.clear();
+    for (std::size_t place = 0; place < rows.size(); ++place) _places[rows[place].Uid] = place;
     _friendsView->RetrieveDataAndUpdate(std::move(rows));
 }
 

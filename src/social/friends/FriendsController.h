@@ -1,5 +1,7 @@
 #pragma once
+#include <cstdint>
 #include <memory>
+#include <unordered_map>
 
 #include "shell/screens/BaseController.h"
 #include "social/SocialScreens.h"
@@ -65,6 +67,7 @@ private:
     const std::shared_ptr<InvitedUsersList> _invitedUsersList;
     const std::shared_ptr<InviteVaroModel> _inviteVaroModel;
     engine::Ref<IFriendsView> _friendsView;
+    std::unordered_map<std::int64_t, std::size_t> _places;    // of those who are shown
 };
 
 }    // namespace Tessaro

@@ -1,5 +1,8 @@
 #include "social/friends/FriendsView.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/scene/fields.h"
 #include "social/friends/FriendsCellEntry.h"
 #include "social/friends/InvitedUserCellEntry.h"
@@ -80,10 +83,15 @@ void FriendsView::ShowInvitedUsersContent(std::vector<InviteeUserModel> invitees
 void FriendsView::RetrieveDataAndUpdate(std::vector<FriendInfoModel> friends) { _newFriends.Set(std::move(friends)); }
 
 void FriendsView::OnLateUpdate(float) {
-    if (auto friends = _newFriends.Take()) {
-        _friends = std::move(*friends);
-        ShowListOrNote(*friendsList, _friends.size(), *noFriendsNote);
-    }
+    auto friends = _newFriends.Take();
+    if (!friends) return;
+    const auto before = std::exchange(_friends, std::move(*friends));
+    ShowListOrNote(*friendsList, _friends.size(), *noFriendsNote);
+    // Where somebody has left the list, those below him moved up.
+    for (std::size_t place = 0; place < std::min(before.size(), _friends.size()); ++place)
+        if (engine::Node* row = friendsList->Row(static_cast<int>(place));
+            row && before[place].Uid != _friends[place].Uid)
+            row->Get<FriendsCellEntry>()->GiveTimeToLook();
 }
 
 }    // namespace Tessaro

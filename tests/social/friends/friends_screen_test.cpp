@@ -10,7 +10,7 @@
 #include "tests/social/friends/social_fixture.h"
 
 using namespace Tessaro;
-using testing::ElementsAre;
+using testing::ElementsAre, testing::IsEmpty;
 
 namespace {
 
@@ -105,6 +105,51 @@ TEST_F(FriendsScreenTest, AFriendWhoPlaysNoMoreChangesNoAcceptedBet) {
     Wait(1);
     EXPECT_EQ(FindAll("BasicPopupView").size(), 2u) << "one for each request";
     EXPECT_FALSE(Get<ActiveGameModel>()->AmIInTable) << "he accepted no bet of " << Get<ActiveGameModel>()->GameCost;
+}
+
+TEST_F(FriendsScreenTest, NobodyMovesUnderTheFinger) {
+    StartAtHome();
+    SwitchToFacebook();
+    const auto friends = Get<IFriendsManager>();
+    const auto tell = [&](std::int64_t who, bool isInTable) {
+        Server().Send(fmt::format(R"({{"command":3005,"userId":{},"online":true,"isInTable":{}}})", who, isInTable));
+        Wait(0.1);
+    };
+    const auto shown = [] {
+        std::vector<std::string> names;
+        for (const Node* row : FindAll("Rows/Friend")) names.push_back(TextOf("Name", row));
+        return names;
+    };
+    const auto first = friends->FriendsList().front(), last = friends->FriendsList().back();
+    Press("LeftButtons/Friends");
+    const std::vector<std::string> places = shown();
+    ASSERT_GT(places.size(), 2u);
+    for (const auto& each : {last, first, last}) {
+        tell(each->UserId, true);
+        EXPECT_EQ(shown(), places);
+        tell(each->UserId, false);
+        EXPECT_EQ(shown(), places);
+    }
+    for (const auto& each : std::vector(friends->FriendsList())) tell(each->UserId, true);
+    PressKey(engine::Key::Escape);
+    Press("LeftButtons/Friends");
+    EXPECT_NE(shown(), places) << "in the order of the model again";
+
+    const auto join = [&](int place) {
+        DoublePress("Join", FindAll("Rows/Friend").at(place));
+        return Counted("join_friend_game");
+    };
+    const auto leave = [&](int place) {
+        const auto left = std::ranges::find(friends->FriendsList(), shown().at(place),
+                                            [](const auto& each) { return Util::NameFormat(each->Name); });
+        friends->RemoveFriend(std::to_string((*left)->UserId));
+        Step(0);
+    };
+    leave(1);
+    EXPECT_THAT(join(1), IsEmpty()) << "the next one has moved up";
+    EXPECT_EQ(join(1).size(), 1u);
+    leave(1);
+    EXPECT_EQ(join(0).size(), 1u) << "whoever is above stayed";
 }
 
 TEST_F(FriendsScreenTest, CoversTheScreenBelowButNotItsBar) {
