@@ -108,7 +108,7 @@ std::vector<const engine::Node*> WaysOut(const engine::Node& popup, bool withOth
 bool ScriptedVisitor::SeesPlayNow() { return FindPressable(PlayNowName) != nullptr; }
 
 bool ScriptedVisitor::IsResting() {
-    constexpr double secondsBetweenLooks = 0.25;
+    constexpr double secondsBetweenLooks = 0.4;    // what came unasked takes no earlier press
     const double now = engine::clock.UnscaledTime();
     if (!engine::input.IsIdle() || now < _restsUntil) return true;
     _restsUntil = now + secondsBetweenLooks;

@@ -34,7 +34,7 @@ protected:
     }
 
     void Choose(const std::string& entry) {
-        if (!Find("SafeArea/Menu")) PressTwice("MenuButton");
+        if (!Find("SafeArea/Menu")) DoublePress("MenuButton");
         Press("Menu/" + entry);
     }
 

@@ -65,9 +65,9 @@ TimeSpan Clock::ZoneOffset(DateTime utc) const {
 
 void Clock::NextFrame(double seconds) {
     ++_frames;
+    _seenDelta = std::min(seconds, std::max(0.1, _unscaledDelta));
     _unscaledDelta = seconds;
     _unscaledTime += seconds;
-    _seenDelta = std::min(seconds, 0.1);
     _seenTime += _seenDelta;
     _delta = std::min(seconds, 1.0) * _scale;
     _time += _delta;

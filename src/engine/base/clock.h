@@ -19,8 +19,8 @@ public:
     double UnscaledTime() const { return _unscaledTime; }
     double UnscaledDelta() const { return _unscaledDelta; }
     std::int64_t FrameCount() const { return _frames; }
-    // In which the player could look at what is new: a long frame shows the picture before it, and counts as a short
-    // one.
+    // In which the player could look at what is new. A frame that takes long shows an old picture meanwhile: it counts
+    // as a short one, unless the one before took as long, as on a slow device.
     double SeenTime() const { return _seenTime; }
     double SeenDelta() const { return _seenDelta; }
     void SetTimeScale(double scale) { _scale = scale; }    // 0 freezes

@@ -184,7 +184,7 @@ TEST_F(InvitationTest, ShowsOneAfterTheOtherUntilTheyAreRefusedFailOrGrowOld) {
     EXPECT_FALSE(Find("BasicPopupView")) << "it asked whether to quit";
     for (const int cost : {200, 10'001, 400}) InviteFor(cost);
     EXPECT_EQ(OfferedCost(), "100");
-    PressTwice("InviteFromTablePopup/Popup/Close");    // the next one comes under the same finger
+    DoublePress("InviteFromTablePopup/Popup/Close");    // the next one comes under the same finger
     EXPECT_EQ(OfferedCost(), "10.001") << "only the newest two wait";
     EXPECT_THAT(Counted("invite_reject"), ElementsAre("click/lobby/invite_reject/room_invite/999"));
     EXPECT_EQ(CountInLog("A::100:20000,"), 1);

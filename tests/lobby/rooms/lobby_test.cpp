@@ -169,7 +169,7 @@ TEST_F(LobbyTest, TurnsBackToItsRoomBeforeTheOtherAnswers) {
 
 TEST_F(LobbyTest, OpensAProfileAndTheScreensOfItsBar) {
     EnterLobby();
-    PressTwice("Seat0/LobbySeat/Player", &FrontCard());
+    DoublePress("Seat0/LobbySeat/Player", &FrontCard());
     WaitFor("ProfileView");
     Wait(0.5);
     EXPECT_EQ(Sent(ServerCommands::UserProfile).size(), 1u);
@@ -177,7 +177,7 @@ TEST_F(LobbyTest, OpensAProfileAndTheScreensOfItsBar) {
     EXPECT_FALSE(Find("ProfileView"));
 
     const Node* lobby = Find("LobbyView");
-    PressTwice("Friends", lobby);
+    DoublePress("Friends", lobby);
     EXPECT_TRUE(Find("FriendsView"));
     Press("Filter", lobby);
     EXPECT_FALSE(Find("FriendsView"));
@@ -211,7 +211,7 @@ TEST_F(LobbyTest, FiltersTheTables) {
     choose(3);
     Press("Choice/Left");
     EXPECT_EQ(TextOf("TypeName"), "Eşli");
-    PressTwice("Apply");
+    DoublePress("Apply");
     EXPECT_FALSE(Find("TableFilterView"));
     ASSERT_EQ(Room().Tables.size(), 1u);
     EXPECT_TRUE(FrontTable().IsPairs && FrontTable().GameCost == 25'000);

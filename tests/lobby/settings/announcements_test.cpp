@@ -81,6 +81,7 @@ TEST_F(AnnouncementsTest, TheFullPotShowsOnceForEachConfigurationAndLeadsToATabl
     StartAtHome();
     Server().SetFullPot(3600);
     WaitFor("FullPotPopup");
+    Wait(0.5);
     Press("FullPotPopup/Popup/Close");
     ComeHome(LastGameStatus::None);
     EXPECT_FALSE(Find("FullPotPopup"));
@@ -95,6 +96,8 @@ TEST_F(AnnouncementsTest, TheFullPotShowsOnceForEachConfigurationAndLeadsToATabl
 
     Server().SetFullPot(3600);
     WaitFor("FullPotPopup");
+    Press("Popup/Action");
+    EXPECT_TRUE(Find("FullPotPopup")) << "it came under the finger";
     Press("Popup/Action");
     WaitUntilAt(ContextType::Game);
 }

@@ -44,6 +44,7 @@ TEST_F(Buttons, ShowWhatThePointerDoes) {
     EXPECT_EQ(Red(node), 1);
     EXPECT_EQ(clicks, 1);
 
+    Wait(0.5);
     button.SetFreeze(true);    // seems disabled, and clicks
     input.Press("Button");
     StepFrame(0);
@@ -60,6 +61,51 @@ TEST_F(Buttons, ShowWhatThePointerDoes) {
     EXPECT_EQ(Shown(node), "ui/button_disabled");
     EXPECT_EQ(clicks, 2);
     EXPECT_EQ(sounds, 2);
+}
+
+TEST_F(Buttons, TakeOnlyPressesThatWereMeant) {
+    Node& node = Open("Button");
+    auto& button = *node.Get<UiButton>();
+    int clicks = 0;
+    const auto onClick = button.AddOnClickListener([&] { ++clicks; });
+    // The finger comes down so many frames after the last one did, or after the button changed, and up a frame later.
+    const auto takes = [&](int frames, double frame = 0.02) {
+        for (; frames > 2; --frames) StepFrame(frame);
+        input.Press("Button");
+        StepFrame(frame);
+        input.Release();
+        StepFrame(frame);
+        return std::exchange(clicks, 0) == 1;
+    };
+    EXPECT_TRUE(takes(0));
+    EXPECT_FALSE(takes(10)) << "a double press is one";
+    EXPECT_TRUE(takes(10)) << "0.4 s after the one that was taken";
+    for (const double frame : {0.02, 0.05, 0.1, 0.2}) {
+        for (int i = 0; i < 20; ++i) StepFrame(frame);
+        for (int press = 0; press < 3; ++press) EXPECT_TRUE(takes(static_cast<int>(0.4 / frame), frame)) << frame;
+    }
+
+    button.GiveTimeToLook();
+    EXPECT_FALSE(takes(15));
+    EXPECT_TRUE(takes(15));
+    Wait(1);
+    button.GiveTimeToLook();
+    EXPECT_FALSE(takes(0, 5)) << "nobody saw it while the picture stood still";
+    EXPECT_TRUE(takes(22));
+
+    Wait(1);
+    input.Press("Button");
+    StepFrame(0);
+    button.GiveTimeToLook();
+    Wait(1);
+    input.Release();
+    StepFrame(0);
+    EXPECT_EQ(clicks, 0) << "it changed under the finger";
+
+    const Node& field = Open("ChoiceField");
+    field.Get<TwoButtonField>()->SetValues({{"a", nullptr}, {"b", nullptr}, {"c", nullptr}});
+    for (int press = 0; press < 2; ++press) Click("ChoiceField/Right");
+    EXPECT_EQ(field.Get<TwoButtonField>()->Index(), 2) << "an arrow takes quick ones";
 }
 
 TEST_F(Buttons, ComeBackUpWhateverEndsThePress) {
@@ -132,6 +178,7 @@ TEST_F(Buttons, ToggleAndTellAfterwards) {
     EXPECT_TRUE(told.empty());
     Click("TickBox");
     EXPECT_EQ(Shown(node), "ui/toggle_on");
+    Wait(0.5);
     Click("TickBox");
     EXPECT_EQ(Shown(node), "ui/toggle_off");
     EXPECT_EQ(told, (std::vector{true, false}));

@@ -66,6 +66,7 @@ TEST_F(Forms, ADropDownOpensAndLetsChoose) {
     EXPECT_EQ(Written(node, "Selected"), "");
 
     for (const bool isQuick : {false, true}) {    // begun and ended within a frame
+        Wait(0.5);
         Click("Sort");
         ASSERT_TRUE(list.IsActive());
         input.Press(engine::Vec2(5, 5));
@@ -79,6 +80,7 @@ TEST_F(Forms, ADropDownOpensAndLetsChoose) {
     const engine::Rect field = node.Get<engine::Rectangle>()->WorldArea();
     const engine::Vec2 justAbove = engine::camera.ToScreen({field.Center().x, field.Top() + 0.03f});
     for (const bool isOpen : {true, false}) {    // the field takes it, being lower than a fingertip
+        Wait(0.5);
         input.Press(justAbove);
         StepFrame(0);
         input.Release();

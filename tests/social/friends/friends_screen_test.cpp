@@ -79,7 +79,7 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
     EXPECT_FALSE(World().AccountOf(Deniz).friends.contains(ayse));
     EXPECT_EQ(FindAll("Rows/Friend").size(), 4u);
 
-    PressTwice("Join", &TheOnly("FriendsView"));    // she sits nowhere in truth
+    DoublePress("Join", &TheOnly("FriendsView"));    // she sits nowhere in truth
     EXPECT_THAT(Counted("join_friend_game"), ElementsAre("click/lobby/join_friend_game//100002"));
     EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "friend_game");
 }
@@ -247,7 +247,7 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     PressKey(engine::Key::Escape);
     EXPECT_TRUE(Find("FriendsView")) << "it closed below the request";
     EXPECT_TRUE(Showing("FriendInComingPopup", wordsOf(first)));
-    PressTwice("Popup/Accept");
+    DoublePress("Popup/Accept");
     EXPECT_TRUE(Showing("FriendInComingPopup", wordsOf(second)));
     Press("FriendInComingPopup/Popup/Close");
     EXPECT_FALSE(Find("FriendInComingPopup"));

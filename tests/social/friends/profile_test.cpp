@@ -145,7 +145,7 @@ TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
     Answer("Ayşe {0} ile artık arkadaşsınız.");
     EXPECT_EQ(TextOf("AddFriend/Tile/Caption"), "Arkadaşı çıkar");
 
-    PressTwice("Block");
+    DoublePress("Block");
     EXPECT_TRUE(Get<IFriendsManager>()->IsBlockedUser("200001"));
     Press("Block");
     EXPECT_TRUE(World().AccountOf(Deniz).blocked.empty());

@@ -234,7 +234,7 @@ public:
 TEST_F(TableOfferTest, FoldsAwayAndEndsWithItsPurchase) {
     ReachTableOffer();
     const float hanging = TheOnly("InGameCampaign/SafeArea/Place/Panel").LocalPosition().y;
-    PressTwice("Place/Toggle");
+    DoublePress("Place/Toggle");
     EXPECT_GT(TheOnly("InGameCampaign/SafeArea/Place/Panel").LocalPosition().y, hanging);
     Press("Place/Toggle");
     PressKey(engine::Key::Escape);

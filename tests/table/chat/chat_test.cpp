@@ -167,6 +167,7 @@ TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {
         Step(0);
     };
     join(8);
+    Wait(0.5);
     engine::input.Press(engine::camera.ToScreen(FindAll("Rows/Spectator").at(0)->World().Point({}).XY()));
     Step(0);
     join(7);

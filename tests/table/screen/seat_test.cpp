@@ -194,9 +194,11 @@ TEST_F(SeatTest, LetWhoWatchesSitDownAndMeetThePlayers) {
         Click("Seat/Sit");
         Click("Seat/Sit");
         EXPECT_EQ(sits(), 1) << "the answer is on its way";
+        Wait(0.5);
         game->SitTable(5);    // somebody was quicker
         Click("Seat/Sit");
         EXPECT_EQ(sits(), 2);
+        Wait(0.5);
         game->Reset();    // the line was lost, and the table is entered anew
         game->InitPlayers({Player(1, "Oğuz")});
         Click("Seat/Sit");
