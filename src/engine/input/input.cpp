@@ -1,6 +1,7 @@
 #include "engine/input/input.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 #include "engine/base/clock.h"
@@ -144,7 +145,8 @@ void Input::CountTaps() {
     const bool goesOn =
         now - _lastTap <= tapPause && Length(Position() - _lastTapPosition) <= tapDistance * camera.ScreenSize().y;
     _taps = goesOn ? _taps + 1 : 1;
-    _lastTap = now;
+    // What a slow frame finds may have come long before: then no other follows quickly.
+    _lastTap = clock.UnscaledDelta() <= tapPause ? now : -INFINITY;
     _lastTapPosition = Position();
 }
 

@@ -39,8 +39,7 @@ engine::Vec3 TileView::ScaleFor(float width, float height) const {
 void TileView::Reset() {
     StopMoves();
     StopLongPressRoutineIfExist();
-    _onPointerDown = _onPointerUp = _onDrag = false;
-    _latestPointerDownTime = -1;
+    _onPointerDown = _onPointerUp = _onDrag = _mayBeDoubled = false;
     SetInputEnabled(true);
     SetIsPulledTile(false);
     SetIsJoinable(false);
@@ -142,9 +141,7 @@ void TileView::OnPointerDown(const engine::PointerEvent& event) {
     const auto isOnPick = [this] { return tileViewPick && tileViewPick->IsOnPick(); };
     const double now = engine::clock.Time();
     constexpr double rounding = 1e-6;    // the clock is a sum of frames
-    const bool isSoonAfter =
-        _latestPointerDownTime >= 0 && now - _latestPointerDownTime <= DoubleClickThreshold + rounding;
-    if (!isOnPick() && isSoonAfter) {
+    if (!isOnPick() && _mayBeDoubled && now - _latestPointerDownTime <= DoubleClickThreshold + rounding) {
         Logger::Info("TileView OnPointerDown : Double Click");
         if (_inputListener) _inputListener->OnDoubleClick(*this);
         return;
@@ -152,6 +149,8 @@ void TileView::OnPointerDown(const engine::PointerEvent& event) {
     _onDrag = false;
     _onPointerDown = true;
     _onPointerUp = false;
+    // Not when it is ignored in flight, or when a slow frame finds it: then it may have come long before.
+    _mayBeDoubled = _inputListener && engine::clock.UnscaledDelta() <= DoubleClickThreshold;
     Logger::Info("TileView OnPointerDown TileId: " + IdText());
     const engine::Vec3 pointer = GetWorldPosition(event.position);
     // Which may hand the tile to another listener.

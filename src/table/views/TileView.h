@@ -100,7 +100,8 @@ private:
     bool _isAutoMove = false, _isTileShowingBack = false, _isJoinable = false, _isFlipAnimationContinue = false;
 
     bool _onPointerDown = false, _onPointerUp = false, _onDrag = false;
-    double _latestPointerDownTime = -1;
+    bool _mayBeDoubled = false;    // the latest press, by another one soon after
+    double _latestPointerDownTime = 0;
     engine::Vec3 _latestPointerDownPosition;
     engine::RoutineId _longPressRoutine;
     engine::OwnedTween _flip;

@@ -185,7 +185,11 @@ TEST_F(InputTest, TellsWhatThePointerAndTheKeysDidInAFrame) {
     input.Press({50, 60});
     input.Release();    // a quick finger
     note();
-    EXPECT_EQ(frames, "down held back 1|up 1|down held 2|up 2|down held 3|up 3|||down up 1|");
+    for (int i = 0; i < 2; ++i) input.Press({50, 60}), input.Release();
+    note(1);    // whether they were quick, nobody can tell
+    input.Press({50, 60});
+    note();
+    EXPECT_EQ(frames, "down held back 1|up 1|down held 2|up 2|down held 3|up 3|||down up 1|down up 1|down held 1|");
 }
 
 TEST_F(InputTest, FindsCollidersByPlace) {

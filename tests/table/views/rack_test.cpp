@@ -130,6 +130,26 @@ TEST_F(RackTest, OneTileIsDiscardedPerTurn) {
     }
 }
 
+TEST_F(RackTest, OnlyTwoQuickClicksDiscard) {
+    const Vec2 tile = Cell(Lonely);
+    const auto click = [&](double until = 0.1) { Press(tile), Release(), Wait(until); };
+    const auto count = [&] { return table->hand->GetTileCount(); };
+    table->hand->LetDiscard();
+    for (int i = 0; i < 2; ++i) engine::input.Press(engine::camera.ToScreen(tile)), engine::input.Release();
+    Step(1);    // the window stood still
+    EXPECT_EQ(count(), 15);
+    click(1);
+    EXPECT_EQ(count(), 15) << "the one before may be a second older";
+
+    Carry(tile, tile + Vec2{0.3f, 0});
+    Wait(0.1);
+    click(0.15);    // it flies back, and can't be caught
+    click();
+    EXPECT_EQ(count(), 15);
+    click();
+    EXPECT_EQ(count(), 14);
+}
+
 // Pressed on the pile or the stack, the tile is in the player's hand at once and goes where the finger goes.
 TEST_F(RackTest, LightsUpWhereTheNextMoveIs) {
     const auto lit = [&] {
