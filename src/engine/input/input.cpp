@@ -117,7 +117,7 @@ void Input::Handle(const Happening& next) {
             _isFinger = next.isFinger;
             CountTaps();
             PressedOn.RaiseGuarded(_route.Hit());
-            _route.Press();
+            _route.Press(next.isFinger);
             break;
         case Happening::Kind::Move:
             _moved = true;

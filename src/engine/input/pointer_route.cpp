@@ -11,7 +11,8 @@
 namespace engine {
 namespace {
 
-constexpr float dragDistance = 10.f / 1080;    // of the screen's height
+// Of the screen's height. A fingertip rolls while it taps.
+constexpr float mouseDragDistance = 10.f / 1080, fingerDragDistance = 22.f / 1080;
 
 template <class Handler> Handler* Hearing(const Component& component) {
     return component.IsActive() && !component.IsDestroyed() ? dynamic_cast<Handler*>(const_cast<Component*>(&component))
@@ -136,7 +137,7 @@ void PointerRoute::MoveTo(Vec2 position) {
 
 void PointerRoute::Drag() {
     if (!_isDragging) {
-        if (Length(_position - _pressPosition) < dragDistance * camera.ScreenSize().y) return;
+        if (Length(_position - _pressPosition) < _dragDistance * camera.ScreenSize().y) return;
         if (_released != _dragged) Tell(std::exchange(_released, {}), &PointerUpHandler::OnPointerUp, Event());
         if (_clicked != _dragged) _clicked = {};
         _isDragging = true;
@@ -145,8 +146,9 @@ void PointerRoute::Drag() {
     Tell(_dragged, &DragHandler::OnDrag, Event());
 }
 
-void PointerRoute::Press() {
+void PointerRoute::Press(bool isFinger) {
     _isHeld = true;
+    _dragDistance = isFinger ? fingerDragDistance : mouseDragDistance;
     _pressPosition = _position;
     Node* hit = Hit();
     Node* taker = FindHearer<PointerDownHandler, PointerClickHandler, DragHandler>(hit);

@@ -11,7 +11,7 @@ class PointerRoute {
 public:
     void Follow();    // once a frame, as nodes move under a pointer that rests
     void MoveTo(Vec2 position);
-    void Press();
+    void Press(bool isFinger);
     bool IsEcho(Vec2 position) const { return _echoGuard.IsEcho(position); }    // a press there is to be ignored
     void Release(bool isCancelled = false);
     void Leave();    // a finger that was lifted, a mouse outside the window
@@ -29,6 +29,7 @@ private:
 
     bool _isPresent = false, _isHeld = false, _isDragging = false;
     Vec2 _position, _pressPosition;
+    float _dragDistance = 0;          // from there on a press is a drag
     std::vector<Ref<Node>> _under;    // the hit node and its ancestors
 
     // Who was there for the press.

@@ -74,6 +74,12 @@ TEST_F(InputTest, TellsThoseWhoAreConcerned) {
     Node& game = Load(table);
     Node& tile = *game.Find("Tile");
     const Vec2 low = camera.ToScreen({3, -0.25f}), rack = camera.ToScreen({5, 0});
+    const auto slide = [&](float pixels, bool isFinger) {
+        const Vec2 button = camera.ToScreen(game.Find("Screen/List/First")->World().Point({}).XY());
+        input.Press(button, isFinger);
+        input.MoveTo(button - Vec2{0, pixels});
+        input.Release();
+    };
     const struct {
         const char* what;
         std::function<void()> act;
@@ -83,6 +89,11 @@ TEST_F(InputTest, TellsThoseWhoAreConcerned) {
          "First.enter List.await First.down First.up First.click "},
         {"a finger that trembles", [] { input.Drag("First", {6, 6}, 1); },
          "First.enter List.await First.down First.up First.click "},
+        {"a fingertip rolls while it taps, a mouse doesn't",
+         [&] { slide(21, true), slide(21, false), slide(23, true); },
+         "First.enter List.await First.down First.up First.click "
+         "List.await First.down First.up List.begin List.drag List.end "
+         "List.await First.down First.up List.begin List.drag List.end "},
         {"the list is dragged by a button", [] { input.Drag("First", {0, -30}, 2); },
          "First.enter List.await First.down First.up List.begin List.drag List.drag List.end "},
         {"a drag that ends on another button", [] { input.Drag("First", {0, -450}, 1); },
