@@ -90,8 +90,11 @@ void HomePopups::FetchLastWeeksWinners() {
 
 void HomePopups::OnLastWeeksWinners() {
     if (!std::exchange(_awaitsWinners, false)) return;    // the weekly boards ask for them too
+    const std::string key = LeaderboardPrefData::KeyOf(_screen.User->UserId);
+    // The week that is over by this device's clock may not be over for the server.
+    if (_prefs->GetData<LeaderboardPrefData>(key).PrevWeekLastSeen == _lastWeek->ExpireTime) return;
     if (!_lastWeek->IsEmpty()) return _screen.Context->Open<ITop100LeaderboardWinnersController>();
-    _prefs->SetData(LeaderboardPrefData::KeyOf(_screen.User->UserId), LeaderboardPrefData{_lastWeek->ExpireTime});
+    _prefs->SetData(key, LeaderboardPrefData{_lastWeek->ExpireTime});
 }
 
 bool HomePopups::ReadPrivacyExperiment() const {

@@ -47,6 +47,21 @@ TEST_F(WeeklyBoardsTest, LastWeeksWinnersGreetThePlayerOnceAWeek) {
     SignIn();
     Wait(3);
     EXPECT_FALSE(Find("Top100WinnersView") || Find("LoyaltyWelcomeView"));
+
+    engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromDays(7));
+    for (const bool isClockAhead : {true, false}) {    // then the server is still in the former week
+        Restart();
+        const auto lastWeek = Get<PreviousTop100Model>();
+        int answers = 0;
+        const auto onAnswer = lastWeek->OnTop100Updated.Subscribe([&] {
+            ++answers;
+            if (isClockAhead) lastWeek->ExpireTime -= 7 * 24 * Hour;
+        });
+        SignIn();
+        Wait(3);
+        EXPECT_EQ(answers, 1);
+        EXPECT_EQ(Find("Top100WinnersView") != nullptr, !isClockAhead);
+    }
 }
 
 TEST_F(WeeklyBoardsTest, AreAskedForOnlyWhenTheyMayHaveChanged) {
