@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 
 #include "dev_scenarios/ScriptedVisitor.h"
 #include "engine/device/application.h"
@@ -141,6 +142,35 @@ TEST_F(TableVisitTest, NobodyLeavesHisBetUnaskedWhileTheTilesAreOnTheirWay) {
     Press(No);
     EXPECT_TRUE(Sent(ServerCommands::ReturnToRoom).empty());
     EXPECT_TRUE(game->IsGameActive && IsAt(ContextType::Game));
+}
+
+// Whichever panel shows the seconds, and whenever the player comes to see it.
+TEST_F(TableVisitTest, EverySecondUntilTheNextDealIsCountedOnce) {
+    QuickGameOptions options;
+    options.wish = Wish::None;
+    Start(options);
+    Enter(FullTable, 0);
+    struct Case {
+        standin::Outcome outcome;
+        double reads;    // for so many seconds, that nobody won
+        const char* countdown;
+        std::size_t numbers;    // that are shown from their beginning on
+    };
+    using enum standin::Outcome;
+    for (const auto& [outcome, reads, countdown, numbers] : {Case{Draw, 0.7, "StartGamePopup/Panel/Info", 8},
+                                                             {Draw, 2.7, "StartGamePopup/Panel/Info", 6},
+                                                             {Loss, 0, "EndGamePopup/Popup/Countdown/Text", 9}}) {
+        WaitForDeal();
+        Server().DecideGame(Guest, outcome);
+        WaitUntil([&] { return !game->IsGameActive; }, 5);
+        if (outcome == Draw) WaitFor(Yes), Wait(reads), Press(Yes);
+        const std::string first = TextOf(countdown);
+        WaitUntil([&] { return TextOf(countdown) != first; }, 2);
+        std::map<std::string, double> shown;
+        for (; !game->IsGameActive; Step(FrameTime)) shown[TextOf(countdown)] += FrameTime;
+        EXPECT_EQ(shown.size(), numbers) << "after " << first;
+        for (const auto& [text, duration] : shown) EXPECT_NEAR(duration, 1, 0.1) << text;
+    }
 }
 
 TEST_F(TableVisitTest, WhoWatchesPartnersSitsDownAndWinsWithTheOneAcross) {

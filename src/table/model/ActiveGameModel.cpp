@@ -88,7 +88,7 @@ bool ActiveGameModel::BeginSeatRequest() {
 }
 
 double ActiveGameModel::SecondsCountedDown() const {
-    return IsFullTable() ? std::max(0., engine::clock.RealTime() - _countsDownFrom) : 0;
+    return IsFullTable() ? engine::clock.RealTime() - _countsDownFrom : 0;
 }
 
 void ActiveGameModel::NoteIfFull(double secondsAgo) {

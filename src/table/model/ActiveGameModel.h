@@ -123,7 +123,7 @@ public:
     bool AmISpectator() const { return MyPosition < 0; }
     bool IsReconnectAndGameActive() const { return IsReconnect && IsGameActive; }
     bool IsFullTable() const { return _players.size() == 4; }
-    double SecondsCountedDown() const;    // since the full table waits for the deal
+    double SecondsCountedDown() const;    // since the full table waits for the deal; below 0 right after a game
     std::int64_t JackpotFee() const { return GameCost / 2; }
     std::optional<std::string> Chat() const;
     std::vector<TablePlayerPtr>& GetPlayers() { return _players; }    // by seat

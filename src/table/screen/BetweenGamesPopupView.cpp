@@ -1,5 +1,7 @@
 #include "table/screen/BetweenGamesPopupView.h"
 
+#include <cmath>
+
 #include "engine/scene/fields.h"
 
 namespace Tessaro {
@@ -23,7 +25,7 @@ void BetweenGamesPopupView::OnUpdate(float seconds) {
         leaveButton->SetInteractable(canLeave);
     if (!_isStartedTime) return;
     _updatedTime += seconds;
-    const int secondsLeft = _totalTime - static_cast<int>(_updatedTime);
+    const int secondsLeft = _totalTime - static_cast<int>(std::floor(_updatedTime));
     infoText->SetText(CountdownText(secondsLeft));
     if (secondsLeft > 0) return;
     _isStartedTime = false;

@@ -24,7 +24,7 @@ protected:
 
     engine::Ref<engine::Text> infoText;
     int _totalTime = 0;        // seconds of the countdown
-    float _updatedTime = 0;    // of them counted so far
+    float _updatedTime = 0;    // of them counted so far; below 0 while more than these are left
     bool _isStartedTime = false;
 
 private:
