@@ -130,10 +130,11 @@ TEST_F(FriendsScreenTest, NobodyMovesUnderTheFinger) {
         tell(each->UserId, false);
         EXPECT_EQ(shown(), places);
     }
-    for (const auto& each : std::vector(friends->FriendsList())) tell(each->UserId, true);
+    tell(last->UserId, true);
     PressKey(engine::Key::Escape);
     Press("LeftButtons/Friends");
-    EXPECT_NE(shown(), places) << "in the order of the model again";
+    EXPECT_EQ(shown().front(), places.back()) << "in the order of the model again";
+    for (const auto& each : std::vector(friends->FriendsList())) tell(each->UserId, true);
 
     const auto join = [&](int place) {
         DoublePress("Join", FindAll("Rows/Friend").at(place));
@@ -147,9 +148,10 @@ TEST_F(FriendsScreenTest, NobodyMovesUnderTheFinger) {
     };
     leave(1);
     EXPECT_THAT(join(1), IsEmpty()) << "the next one has moved up";
-    EXPECT_EQ(join(1).size(), 1u);
     leave(1);
     EXPECT_EQ(join(0).size(), 1u) << "whoever is above stayed";
+    PressKey(engine::Key::Escape);    // she sits nowhere in truth
+    EXPECT_EQ(join(1).size(), 1u);
 }
 
 TEST_F(FriendsScreenTest, CoversTheScreenBelowButNotItsBar) {
