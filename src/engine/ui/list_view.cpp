@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <ranges>
 
 #include "engine/base/clock.h"
 #include "engine/motion/easing.h"
@@ -124,8 +123,10 @@ void ListView::ShowRows() {
     int end = first;
     for (; end < _count && start < _offset + WindowLength() - tolerance; ++end) start += LengthOf(end) + gap;
 
-    for (Live& live : std::views::reverse(_rows))    // so that each place gets its row back when all items are new
+    const auto idleBefore = static_cast<std::ptrdiff_t>(_idle.size());
+    for (Live& live : _rows)
         if (live.item < first || live.item >= end) Release(live);
+    std::reverse(_idle.begin() + idleBefore, _idle.end());    // each place gets its row back if all items are new
     std::erase_if(_rows, [](const Live& live) { return !live.row; });
     if (_again) return;
     for (int item = first; item < end; ++item) {
