@@ -13,6 +13,7 @@ Book::Book(Clockwork clockwork, Account newcomer, std::string file)
     : newcomer(std::move(newcomer)), _clockwork(std::move(clockwork)), _file(std::move(file)) {
     if (_file.empty() || !engine::files::FileExists(_file)) return;
     _saved = engine::files::ReadText(_file);
+    if (_saved.empty()) return;    // as a power cut leaves it that came right after the first account
     try {
         _pages = ReadBookPages(_saved);
     } catch (const std::runtime_error& error) {

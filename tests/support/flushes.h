@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <string>
 
 #include "engine/base/event.h"
@@ -14,5 +15,7 @@ struct Flush {
 // Tests don't wait for the disk: they flush thousands of times, and while something else writes a lot, each flush can
 // take seconds. This tells of them instead, on the thread that would wait.
 inline engine::SharedEvent<Flush&> OnFlush;
+
+inline std::atomic<bool> hasHardLinks = true;    // a memory card's file system has none
 
 }    // namespace tests

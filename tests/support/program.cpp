@@ -1,3 +1,4 @@
+#include <fcntl.h>
 #include <gmock/gmock.h>
 #include <unistd.h>
 
@@ -77,6 +78,12 @@ extern "C" int fsync(int file) {
     tests::OnFlush.Raise(flush);
     errno = flush.error;
     return flush.error ? -1 : 0;
+}
+
+extern "C" int link(const char* from, const char* to) noexcept {
+    if (tests::hasHardLinks) return linkat(AT_FDCWD, from, AT_FDCWD, to, 0);
+    errno = EPERM;
+    return -1;
 }
 
 // By hand it takes what any program with gtest does. tools/run-tests.sh adds the arguments of Choose.

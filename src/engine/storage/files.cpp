@@ -164,8 +164,23 @@ bool FlushReplaced(const std::string& path) try {
     return false;
 }
 
+// What processes that were killed inside Replace left beside the file.
+void DeleteUnfinishedReplacements(const std::string& path) {
+    const std::string start = fs::path(path).filename().string() + ReplacementMark;
+    std::error_code ended;
+    for (fs::directory_iterator entry(fs::absolute(path, ended).parent_path(), ended), end; entry != end;
+         entry.increment(ended)) {
+        if (!entry->path().filename().string().starts_with(start)) continue;
+        try {
+            OpenPlain(entry->path(), O_RDONLY).Lock(true);
+            files::DeleteFile(entry->path());
+        } catch (const FileError&) {}    // another process is writing it
+    }
+}
+
 // Flushes what was replaced, one file after the other: many changes in a row need one flush. The thread is its own, as
-// a clock in hand would wait for one of the pool.
+// a clock in hand would wait for one of the pool. What is on the disk stays beside until the new file is there, too:
+// after a power cut, that may be full of zeros.
 class LateFlushes {
 public:
     // Never freed: its thread may outlive the globals.
@@ -174,28 +189,35 @@ public:
         return flushes;
     }
 
-    // What is on the disk stays beside until the new file is there, too: after a power cut, that may be full of zeros.
-    void PutInPlace(const std::string& beside, const std::string& path) {
-        std::lock_guard lock(_mutex);
-        if (path != _underWay && !_paths.contains(path)) ::link(path.c_str(), (path + FlushedMark).c_str());
-        // Whoever lets go of an old file last waits while it is still being written.
-        if (const int old = ::open(path.c_str(), O_PATH | O_CLOEXEC); old >= 0)
-            _replaced.push_back(std::make_unique<SystemFile>(path, old));
-        if (::rename(beside.c_str(), path.c_str()) != 0) Fail(path);
-        _paths.insert(path);
-        if (_isRunning) return;
-        try {
-            std::thread([this] { Run(); }).detach();
-            _isRunning = true;
-        } catch (const std::system_error&) {}    // no more threads: the next change tries again
+    // Before a file is read: the copy beside may be of an earlier run, which was killed or lost its power.
+    void Mend(const std::string& path) {
+        const std::string copy = path + FlushedMark;
+        if (!files::FileExists(copy)) return;
+        {
+            std::lock_guard lock(_mutex);
+            if (_changed.contains(path)) return;
+            if (!HasLostBlocks(path)) return FlushSoon(path);
+            if (::rename(copy.c_str(), path.c_str()) != 0) return;
+        }
+        console.Warning(path + " was lost; it is as it was before");
     }
 
-    // What lies there now is on the disk: the next change keeps that, and nothing older.
-    void TakeAsFlushed(const std::string& path) {
+    // False when the new file has to be on the disk first, as the old one can't stay beside.
+    bool PutInPlace(const std::string& beside, const std::string& path, files::Flushing flushing) {
+        std::unique_ptr<SystemFile> old;    // whoever lets go of it last waits while it is still being written
         std::lock_guard lock(_mutex);
-        _paths.erase(path);
-        if (_underWay == path) _underWay.clear();
-        ::unlink((path + FlushedMark).c_str());
+        if (flushing == files::Flushing::Later && !Keep(path)) return false;
+        if (const int file = ::open(path.c_str(), O_PATH | O_CLOEXEC); file >= 0)
+            old = std::make_unique<SystemFile>(path, file);
+        if (::rename(beside.c_str(), path.c_str()) != 0) Fail(path);
+        if (_changed.insert(path).second) DeleteUnfinishedReplacements(path);
+        if (flushing == files::Flushing::Now) {
+            ::unlink((path + FlushedMark).c_str());
+        } else {
+            _replaced.push_back(std::move(old));
+            FlushSoon(path);
+        }
+        return true;
     }
 
     bool Finish() {
@@ -204,16 +226,33 @@ public:
     }
 
 private:
+    bool Keep(const std::string& path) {
+        const std::string copy = path + FlushedMark;
+        if (::link(path.c_str(), copy.c_str()) == 0) return true;
+        if (errno == EEXIST) return _changed.contains(path);    // an earlier run's may be older than the file
+        if (errno != ENOENT) return false;                      // there are no hard links
+        OpenPlain(copy, O_WRONLY | O_CREAT | O_TRUNC);          // there was no file
+        return true;
+    }
+
+    void FlushSoon(const std::string& path) {
+        _paths.insert(path);
+        if (_isRunning) return;
+        try {
+            std::thread([this] { Run(); }).detach();
+            _isRunning = true;
+        } catch (const std::system_error&) {}    // no more threads: the next change tries again
+    }
+
     void Run() {
         std::unique_lock lock(_mutex);
         while (!_paths.empty()) {
-            const std::string path = _underWay = _paths.extract(_paths.begin()).value();
+            const std::string path = _paths.extract(_paths.begin()).value();
             auto replaced = std::exchange(_replaced, {});
             lock.unlock();
             replaced.clear();
             const bool isFlushed = FlushReplaced(path);
             lock.lock();
-            _underWay.clear();
             if (isFlushed && !_paths.contains(path)) ::unlink((path + FlushedMark).c_str());
         }
         _isRunning = false;
@@ -222,11 +261,16 @@ private:
 
     std::mutex _mutex;
     std::condition_variable _rest;
-    std::set<std::string> _paths;
-    std::string _underWay;
+    std::set<std::string> _paths;      // that wait for their flush
+    std::set<std::string> _changed;    // in this run: the copies beside them are its own
     std::vector<std::unique_ptr<SystemFile>> _replaced;
     bool _isRunning = false;
 };
+
+template <class Text> Text ReadMended(const std::string& path) {
+    LateFlushes::Get().Mend(path);
+    return ReadWhole<Text>(path);
+}
 
 struct {
     std::mutex mutex;
@@ -299,8 +343,8 @@ void SetReadOnly(const std::string& path, bool readOnly) {
     if (::chmod(path.c_str(), mode & 07777) != 0) Fail(path);
 }
 
-std::string ReadText(const std::string& path) { return ReadWhole<std::string>(path); }
-Bytes ReadBytes(const std::string& path) { return ReadWhole<Bytes>(path); }
+std::string ReadText(const std::string& path) { return ReadMended<std::string>(path); }
+Bytes ReadBytes(const std::string& path) { return ReadMended<Bytes>(path); }
 
 std::vector<std::string> ReadLines(const std::string& path) {
     const std::string text = ReadText(path);
@@ -333,46 +377,25 @@ void Replace(const std::string& path, std::string_view content, Flushing flushin
         file.Write(content);
         if (flushing == Flushing::Later) {
             file.BeginFlush();    // or ext4 may keep the new name, and nothing in it
-            return LateFlushes::Get().PutInPlace(beside, path);
+            if (LateFlushes::Get().PutInPlace(beside, path, flushing)) return;
         }
         file.Flush();
-        if (::rename(beside.c_str(), path.c_str()) != 0) Fail(path);
+        LateFlushes::Get().PutInPlace(beside, path, Flushing::Now);
     } catch (...) {
         ::unlink(beside.c_str());
         throw;
     }
     FlushFolderOf(path);
-    LateFlushes::Get().TakeAsFlushed(path);
 }
 
 bool FinishFlushes() { return LateFlushes::Get().Finish(); }
-
-void DeleteUnfinishedReplacements(const std::string& path) {
-    const std::string flushed = path + FlushedMark;
-    if (FileExists(flushed)) {
-        if (HasLostBlocks(path)) {
-            if (::rename(flushed.c_str(), path.c_str()) == 0) console.Warning(path + " was lost; an older one is back");
-        } else if (FlushReplaced(path)) {    // whoever was killed may not have come to it
-            ::unlink(flushed.c_str());
-        }
-    }
-    const std::string start = fs::path(path).filename().string() + ReplacementMark;
-    std::error_code ended;
-    for (fs::directory_iterator entry(fs::absolute(path, ended).parent_path(), ended), end; entry != end;
-         entry.increment(ended)) {
-        if (!entry->path().filename().string().starts_with(start)) continue;
-        try {
-            OpenPlain(entry->path(), O_RDONLY).Lock(true);
-            DeleteFile(entry->path());
-        } catch (const FileError&) {}    // another process is writing it
-    }
-}
 
 std::unique_ptr<FileStream> Open(const std::string& path, FileMode mode, FileAccess access, FileSharing sharing) {
     int flags = access == FileAccess::Read ? O_RDONLY : access == FileAccess::Write ? O_WRONLY : O_RDWR;
     if (mode != FileMode::Open && mode != FileMode::Truncate) flags |= O_CREAT;
     if (mode == FileMode::CreateNew) flags |= O_EXCL;
     if (mode == FileMode::Append) flags |= O_APPEND;
+    LateFlushes::Get().Mend(path);
     auto file = std::make_unique<SystemFile>(path, ::open(path.c_str(), flags | O_CLOEXEC, 0600));
     file->Lock(sharing == FileSharing::None);
     if (mode == FileMode::Create || mode == FileMode::Truncate)

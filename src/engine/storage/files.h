@@ -62,14 +62,12 @@ void WriteBytes(const std::string& path, const Bytes& bytes);
 void AppendText(const std::string& path, std::string_view text);
 
 // Written beside and renamed: whoever is killed leaves the old file or the new one. Another thread flushes it to the
-// disk, which can take seconds; a power cut before that may bring back the old one. Keys and what was paid for are
-// flushed Now, before this returns.
+// disk, which can take seconds; after a power cut before that, the next run may read the old one. Keys and what was
+// paid for are flushed Now, before this returns, and so is every file where the disk has no hard links.
 enum class Flushing { Later, Now };
 void Replace(const std::string& path, std::string_view content, Flushing flushing = Flushing::Later);
 // For the end of the program: gives the other thread a moment. False when that was too short.
 bool FinishFlushes();
-// Before it is read: tidies up what a kill or a power cut has left of Replace. Never throws.
-void DeleteUnfinishedReplacements(const std::string& path);
 
 std::unique_ptr<FileStream> Open(const std::string& path, FileMode mode, FileAccess access,
                                  FileSharing sharing = FileSharing::Read);

@@ -133,7 +133,6 @@ void Preferences::Load() const {
     if (path.empty()) return;
     std::vector<std::string> lines;
     try {
-        files::DeleteUnfinishedReplacements(path);
         lines = files::ReadLines(path);
     } catch (const FileError& error) {
         if (error.kind == FileError::Kind::NotFound) return;

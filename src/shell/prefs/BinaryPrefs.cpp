@@ -28,7 +28,6 @@ BinaryPrefs::BinaryPrefs(const std::string& directoryPath, std::shared_ptr<IFile
         Logger::Error("[BinaryPrefs]:: {0} is a folder, and is put aside", _filePath);
         PutAside();
     }
-    engine::files::DeleteUnfinishedReplacements(_filePath);
     if (engine::files::FileExists(_filePath)) Load();
 }
 

@@ -4,7 +4,14 @@
 #include <pthread.h>
 #include <sys/stat.h>
 
+#include <atomic>
+#include <filesystem>
+#include <fstream>
 #include <latch>
+#include <optional>
+#include <random>
+#include <semaphore>
+#include <set>
 
 #include "engine/async/main_thread.h"
 #include "engine/base/console.h"
@@ -18,6 +25,8 @@ namespace {
 
 class Files : public testing::Test {
 protected:
+    ~Files() override { tests::hasHardLinks = true; }
+
     const tests::TemporaryDirectory directory;
 
     template <class Action> static std::string KindOfError(Action action) {
@@ -120,7 +129,7 @@ TEST_F(Files, WhatIsReplacedGoesToTheDiskBehindTheCaller) {
     const auto listening = console.Written.Subscribe([&](const ConsoleLine& line) { reports.push_back(line.text); });
     files::Replace(file, "");
     begun.wait();
-    for (const char* text : {"1", "2", "3"}) {
+    for (const char* text : {"1", "", "3"}) {
         files::Replace(file, text);
         files::Replace(removed, text);
         EXPECT_EQ(files::ReadText(file), text);
@@ -151,29 +160,43 @@ TEST_F(Files, AreReplacedAlsoWhereNoMoreThreadsCanBegin) {
 }
 
 TEST_F(Files, APowerCutLeavesTheOldFileOrTheNewOne) {
-    const std::string file = directory / "file", old(5000, 'a'), changed(5000, 'b');
+    const std::string run = directory / "run", nextRun = directory / "next run";
+    const std::string old(5000, 'a'), changed(5000, 'b');
     const std::string cutOff = changed.substr(0, 4096) + std::string(904, '\0');    // its last block wasn't written yet
-    const std::pair<std::string, std::string> cases[] = {
-        {changed, changed}, {cutOff, old}, {std::string(5000, '\0'), old}, {"", old}};
-    for (const auto& [left, found] : cases) {
-        files::Replace(file, old);
+    const struct {
+        std::string before, left, found;
+    } cases[] = {{old, changed, changed}, {old, cutOff, old},     {old, std::string(5000, '\0'), old},
+                 {old, "", old},          {"", changed, changed}, {"", cutOff, ""}};
+    for (const auto& [before, left, found] : cases) {
+        files::CreateDirectory(run);
+        if (!before.empty()) files::Replace(run + "/file", before);
         while (!files::FinishFlushes()) {}
-        std::latch isCut(1);
+        std::counting_semaphore begun(0), mayEnd(0);
         const auto onFlush = tests::OnFlush.Subscribe([&](tests::Flush&) {
-            if (!mainThread.IsCurrent()) isCut.wait();
+            if (mainThread.IsCurrent()) return;
+            begun.release();
+            mayEnd.acquire();
         });
-        for (const std::string& text : {std::string("in between"), changed}) files::Replace(file, text);
-        files::WriteText(file, left);
-        files::DeleteUnfinishedReplacements(file);
-        isCut.count_down();
+        files::Replace(run + "/file", "in between");
+        begun.acquire();
+        files::Replace(run + "/file", changed);
+        for (int i = 0; i < 2; ++i) {    // the file in between, and its folder
+            mayEnd.release();
+            begun.acquire();
+        }
+        files::WriteText(run + "/file", left);
+        files::Move(run, nextRun);
+        EXPECT_EQ(files::ReadText(nextRun + "/file"), found);
+        mayEnd.release(100);
         while (!files::FinishFlushes()) {}
-        EXPECT_EQ(files::ReadText(file), found);
-        EXPECT_THAT(files::ListFiles(directory.Path()), ElementsAre(file));
+        EXPECT_THAT(files::ListFiles(nextRun), ElementsAre(nextRun + "/file"));
+        files::DeleteDirectory(nextRun, true);
     }
 }
 
 TEST_F(Files, APowerCutNeverTakesWhatWasFlushedNow) {
-    const std::string file = directory / "file";
+    const std::string run = directory / "run", nextRun = directory / "next run", file = run + "/file";
+    files::CreateDirectory(run);
     files::Replace(file, "old");
     while (!files::FinishFlushes()) {}
     std::latch begun(1), isCut(1);
@@ -185,11 +208,12 @@ TEST_F(Files, APowerCutNeverTakesWhatWasFlushedNow) {
     });
     files::Replace(file, "changed");
     begun.wait();
+    files::Replace(file, "changed again");
     files::Replace(file, "paid", files::Flushing::Now);
     files::Replace(file, "later");
     files::WriteText(file, std::string(5, '\0'));
-    files::DeleteUnfinishedReplacements(file);
-    EXPECT_EQ(files::ReadText(file), "paid");
+    files::Move(run, nextRun);
+    EXPECT_EQ(files::ReadText(nextRun + "/file"), "paid");
     isCut.count_down();
     while (!files::FinishFlushes()) {}
 }
@@ -202,16 +226,90 @@ TEST_F(Files, TheFlushedFileStaysUntilTheNewOneOfAKilledProgramIsFlushed) {
     std::vector<std::string> flushed;
     int error = EIO;
     const auto onFlush = tests::OnFlush.Subscribe([&](tests::Flush& flush) {
+        EXPECT_FALSE(mainThread.IsCurrent());
         EXPECT_EQ(files::ReadText(old), "old");
         flushed.push_back(flush.path);
         flush.error = std::exchange(error, 0);
     });
-    files::DeleteUnfinishedReplacements(file);
+    EXPECT_EQ(files::ReadText(file), "new");
+    while (!files::FinishFlushes()) {}
     EXPECT_THAT(files::ListFiles(directory.Path()), ElementsAre(file, old));
-    files::DeleteUnfinishedReplacements(file);
+    files::Open(file, FileMode::Open, FileAccess::Read);
+    while (!files::FinishFlushes()) {}
     EXPECT_THAT(files::ListFiles(directory.Path()), ElementsAre(file));
     EXPECT_THAT(flushed, ElementsAre(file, file, directory.Path()));
-    EXPECT_EQ(files::ReadText(file), "new");
+}
+
+// Each file has a number. The disk is so slow that none is on it before somebody waits for that.
+TEST_F(Files, NoOrderOfKillsAndPowerCutsTakesWhatWasOnTheDisk) {
+    while (!files::FinishFlushes()) {}    // of other tests
+    const auto read = [](const std::string& path) {
+        std::ifstream file(path);
+        return std::string(std::istreambuf_iterator(file), {});
+    };
+    std::set<std::string> onDisk;
+    std::atomic<bool> isSlow = true;
+    const auto onFlush = tests::OnFlush.Subscribe([&](const tests::Flush& flush) {
+        if (!mainThread.IsCurrent()) isSlow.wait(true);
+        if (!files::DirectoryExists(flush.path)) onDisk.insert(read(flush.path));
+    });
+    const auto waitForDisk = [&] {
+        isSlow = false;
+        isSlow.notify_all();
+        while (!files::FinishFlushes()) {}
+        isSlow = true;
+    };
+    std::mt19937 random(1);
+    for (const bool hasHardLinks : {true, false}) {
+        tests::hasHardLinks = hasHardLinks;
+        std::string run = directory / (hasHardLinks ? "0" : "0 without links"), events;
+        files::CreateDirectory(run);
+        int newest = 0, safe = 0;
+        std::optional<int> current = 0;    // none after a power cut
+        bool isKnown = true;               // to this run, which has read or changed the file
+        for (int step = 0; step < 400 && !HasFailure(); ++step) {
+            const std::string file = run + "/file";
+            const char event = "LLLNWRRKP"[random() % 9];
+            events += event;
+            switch (event) {
+                case 'L':
+                case 'N':
+                    files::Replace(file, std::to_string(++newest),
+                                   event == 'N' ? files::Flushing::Now : files::Flushing::Later);
+                    current = newest;
+                    isKnown = true;
+                    if (event == 'N') safe = newest;
+                    break;
+                case 'W':
+                    waitForDisk();
+                    if (isKnown) safe = *current;
+                    break;
+                case 'R': {
+                    if (!newest) break;
+                    const std::string text = files::ReadText(file);
+                    const int found = text.empty() ? 0 : std::atoi(text.c_str());
+                    EXPECT_GE(found, current.value_or(safe)) << events;
+                    if (!current) safe = found;
+                    current = found;
+                    isKnown = true;
+                    break;
+                }
+                case 'P':
+                    for (const std::string& each : files::ListFiles(run))
+                        if (const std::string text = read(each); !onDisk.contains(text))
+                            files::WriteText(each, std::string(random() % 2 * text.size(), '\0'));
+                    current.reset();
+                    [[fallthrough]];
+                case 'K':    // and the next run begins much later
+                    for (const std::string& each : files::ListFiles(run)) onDisk.insert(read(each));
+                    safe = current.value_or(safe);
+                    run = directory / std::to_string(step + 1) + (hasHardLinks ? "" : " without links");
+                    files::Move(std::filesystem::path(file).parent_path(), run);
+                    waitForDisk();    // which has nothing to do with the next run
+                    isKnown = false;
+            }
+        }
+    }
 }
 
 TEST_F(Files, StreamsFollowTheirMode) {

@@ -188,8 +188,8 @@ TEST_F(Prefs, OutliveTheProgram) {
 }
 
 TEST_F(Prefs, AKilledWriterLosesNothingThatWasSaved) {
-    while (!files::FinishFlushes()) {}    // in the other process, a lock that their thread has would never be free
     for (int round = 0; round < 20; ++round) {
+        while (!files::FinishFlushes()) {}    // in the other process, a lock of their thread's would never be free
         int saved[2];
         ASSERT_EQ(::pipe(saved), 0);
         const pid_t writer = ::fork();
@@ -209,8 +209,10 @@ TEST_F(Prefs, AKilledWriterLosesNothingThatWasSaved) {
         while (::read(saved[0], &last, sizeof last) > 0) {}
         ::close(saved[0]);
         ASSERT_GE(Open().GetInt("count"), last);
-        ASSERT_THAT(files::ListFiles(_folder.Path()), ElementsAre(file));
     }
+    Open().SetInt("count", 0);
+    while (!files::FinishFlushes()) {}
+    EXPECT_THAT(files::ListFiles(_folder.Path()), ElementsAre(file));
 }
 
 TEST_F(Prefs, AValueThatTheFileCannotHoldIsRefusedAlone) {
@@ -223,13 +225,14 @@ TEST_F(Prefs, AValueThatTheFileCannotHoldIsRefusedAlone) {
     EXPECT_EQ(Open().GetInt("count"), 1);
 }
 
-TEST_F(Prefs, WhatAKilledWriterLeftIsSweptAtLoad) {
+TEST_F(Prefs, WhatAKilledWriterLeftIsSweptAtTheFirstSave) {
     for (const char* ending : {".saving-a1B2c3", ".saving-in0use", ".backup"})
         files::WriteText(file + ending, "secret");
     const auto inUse = files::Open(file + ".saving-in0use", engine::FileMode::Open, engine::FileAccess::Write,
                                    engine::FileSharing::None);
-    Open();
-    EXPECT_THAT(files::ListFiles(_folder.Path()), ElementsAre(file + ".backup", file + ".saving-in0use"));
+    Open().SetInt("count", 1);
+    while (!files::FinishFlushes()) {}
+    EXPECT_THAT(files::ListFiles(_folder.Path()), ElementsAre(file, file + ".backup", file + ".saving-in0use"));
 }
 
 TEST_F(Prefs, WhatCannotBeSavedStaysInMemory) {

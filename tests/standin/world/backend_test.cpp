@@ -180,6 +180,16 @@ TEST_F(StandinBackend, DeliversWhatIsPaidOnceAlsoAfterARestart) {
     EXPECT_THAT(world->Ledger(), IsEmpty());
 
     world.reset();
+    const std::string emptied = folder / "emptied.json";    // by a power cut
+    engine::files::Move(options.bookFile, emptied + ".flushed");
+    engine::files::WriteText(emptied, "");
+    Open({.bookFile = emptied});
+    EXPECT_EQ(world->AccountOf(player.id).chips, 550'000);
+    const std::string begun = folder / "begun.json";    // when the power was cut
+    engine::files::WriteText(begun, "");
+    EXPECT_NO_THROW(Open({.bookFile = begun}));
+
+    world.reset();
     engine::files::WriteText(options.bookFile, "{\"accounts\":");
     EXPECT_THROW(Open(options), std::runtime_error);
     EXPECT_EQ(engine::files::ReadText(options.bookFile), "{\"accounts\":");
