@@ -38,7 +38,11 @@ protected:
         const auto size = [](const Node* card) { return card->LocalScale().x; };
         return *std::ranges::max(FindAll("Tables/Table"), {}, size);
     }
-    static const TableModel& FrontTable() { return *FrontCard().Get<TableViewEntry>()->GetTableModel(); }
+    static const Node& RightCard() {
+        return *std::ranges::max(FindAll("Tables/Table"), {}, [](const Node* card) { return card->Position().x; });
+    }
+    static const TableModel& TableOn(const Node& card) { return *card.Get<TableViewEntry>()->GetTableModel(); }
+    static const TableModel& FrontTable() { return TableOn(FrontCard()); }
 
     // The finger slows down before it lets go, so that the carousel isn't flung.
     void Pull(float y, float way) {
@@ -118,6 +122,8 @@ TEST_F(LobbyTest, TheTableInTheMiddleStaysHoweverTheListIsSorted) {
     SendTables(0, table);
     const std::int64_t next = FrontTable().Id;
     EXPECT_NE(next, table);
+    Press("Seat3/LobbySeat/Sit", &FrontCard());
+    ASSERT_THAT(Sent(ServerCommands::JoinTable), testing::IsEmpty()) << "it was meant for the one that has gone";
     const Node& seat = TheOnly("Seat3/LobbySeat/Sit", &FrontCard());
     engine::input.Press(engine::camera.ToScreen(seat.World().Point({}).XY()));
     Step(0);
@@ -125,6 +131,22 @@ TEST_F(LobbyTest, TheTableInTheMiddleStaysHoweverTheListIsSorted) {
     engine::input.Release();
     WaitUntil([this] { return !Sent(ServerCommands::JoinTable).empty(); });
     EXPECT_THAT(Sent(ServerCommands::JoinTable), ElementsAre(HasSubstr("\"tableId\":" + std::to_string(next))));
+}
+
+TEST_F(LobbyTest, AFreeSeatTakesNoPressThatWasMeantForItsPlayer) {
+    EnterLobby();
+    SendTables(FrontTable().Id, 0);
+    SendTables(0, 0);
+    Press("Seat3/LobbySeat/Sit", &FrontCard());
+    ASSERT_THAT(Sent(ServerCommands::JoinTable), testing::IsEmpty());
+
+    Pull(TablesY, OneTable);
+    engine::input.Release();
+    Wait(0.2);
+    const std::int64_t turnedTo = TableOn(RightCard()).Id;
+    Press("Seat3/LobbySeat/Sit", &RightCard());
+    EXPECT_THAT(Sent(ServerCommands::JoinTable), ElementsAre(HasSubstr("\"tableId\":" + std::to_string(turnedTo))))
+        << "who turns the tables knows what comes";
 }
 
 TEST_F(LobbyTest, SwitchesRoomsAndLeaves) {
@@ -273,6 +295,7 @@ TEST_F(LobbyTest, OutlastsOddListsAndRefusals) {
     WaitFor("Tables");
     EXPECT_EQ(FrontTable().Id, Room().Tables[0]->Id);
 
+    Wait(0.5);    // the player looks at them
     Server().Do(standin::Fault::RefuseJoin);
     Press("Seat3/LobbySeat/Sit", &FrontCard());
     Answer("join_table_error_1");

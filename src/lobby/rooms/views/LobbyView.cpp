@@ -134,7 +134,7 @@ void LobbyView::FillCards() {
         TableViewEntry& card = *_tableViews[WrapIndex(position, _tableViews.size())];
         if (card.IsPressed()) continue;    // a player who is about to sit down gets the table that he sees
         card.SetPlayerName(_userName);
-        card.SetTableModel(_tables[WrapIndex(position, _tables.size())]);
+        card.UpdateTableModel(_tables[WrapIndex(position, _tables.size())]);
     }
 }
 

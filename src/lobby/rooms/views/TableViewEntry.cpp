@@ -2,10 +2,17 @@
 
 #include "engine/scene/fields.h"
 #include "shell/screens/WinterThemeApplier.h"
+#include "shell/ui/ButtonBase.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 
 namespace Tessaro {
+
+// Where a press on the seat leads: to who sits there, or else to the table.
+static std::pair<std::string, std::int64_t> GoalOf(const TableModel& table, std::size_t seat) {
+    if (seat < table.Users.size() && table.Users[seat]) return {table.Users[seat]->UserId, 0};
+    return {"", table.Id};
+}
 
 void TableViewEntry::Describe(engine::Fields& fields) {
     ScrollableView::Describe(fields);
@@ -55,6 +62,14 @@ void TableViewEntry::SetTableModel(std::shared_ptr<const TableModel> table) {
         ++index;
     }
     _tableModel = std::move(table);
+}
+
+void TableViewEntry::UpdateTableModel(std::shared_ptr<const TableModel> table) {
+    const auto before = _tableModel;
+    SetTableModel(std::move(table));
+    for (std::size_t seat = 0; seat < profileViews.size(); ++seat)
+        if (!before || GoalOf(*before, seat) != GoalOf(*_tableModel, seat))
+            GiveTimeToLook(profileViews[seat]->GetNode());
 }
 
 void TableViewEntry::OnSeatPressed(int index, bool sits) {

@@ -18,6 +18,8 @@ public:
     void Initialize() override;
     void SetPlayerName(const std::string& name);    // the player's own, which free seats show
     void SetTableModel(std::shared_ptr<const TableModel> table);
+    // From a new list. Seats that lead elsewhere now take no press at once.
+    void UpdateTableModel(std::shared_ptr<const TableModel> table);
     const std::shared_ptr<const TableModel>& GetTableModel() const { return _tableModel; }
     bool IsPressed() const { return _isPressed && engine::input.IsHeld(); }
 
