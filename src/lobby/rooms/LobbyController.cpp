@@ -22,6 +22,7 @@
 #include "shell/logging/Logger.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
+#include "social/SocialScreens.h"
 #include "social/models/IFriendsManager.h"
 #include "social/models/LoyaltyModels.h"
 #include "social/profile/IProfileService.h"
@@ -155,6 +156,8 @@ void LobbyController::OnRoomIndexChanged(int roomIndex) {
 }
 
 void LobbyController::OnSitRequested(int seatIndex, const TableModel& table) {
+    // It has no cross: who presses beside it wants it to close.
+    if (Context->IsOpen<ILeaderboardController>()) return Context->Close<ILeaderboardController>();
     const std::string room = engine::ToLower(_currentRoom->Name);
     if (_userModel->Chips < table.GameCost) {
         _trackService->Track(
@@ -166,6 +169,7 @@ void LobbyController::OnSitRequested(int seatIndex, const TableModel& table) {
 }
 
 void LobbyController::OnProfileRequested(const std::string& userId) {
+    if (Context->IsOpen<ILeaderboardController>()) return Context->Close<ILeaderboardController>();
     std::int64_t id = 0;
     if (!engine::TryParseNumber(userId, engine::NumberStyle::Whole, id))
         return Logger::Error("[LobbyController]::OnProfileRequested {0} is no user id", userId);

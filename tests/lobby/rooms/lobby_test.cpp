@@ -149,6 +149,17 @@ TEST_F(LobbyTest, AFreeSeatTakesNoPressThatWasMeantForItsPlayer) {
         << "who turns the tables knows what comes";
 }
 
+TEST_F(LobbyTest, APressBesideTheTop25OnlyClosesIt) {
+    EnterLobby();
+    for (const char* seat : {"Seat3/LobbySeat/Sit", "Seat1/LobbySeat/Player"}) {
+        Press("Leaderboard", Find("LobbyView"));
+        WaitFor("Leaderboard/SafeArea/Panel");
+        Press(seat, &RightCard());
+        EXPECT_FALSE(Find("Leaderboard/SafeArea/Panel") || Find("ProfileView")) << seat;
+    }
+    EXPECT_THAT(Sent(ServerCommands::JoinTable), testing::IsEmpty());
+}
+
 TEST_F(LobbyTest, SwitchesRoomsAndLeaves) {
     EnterLobby();
     TurnToNextTable();
