@@ -245,8 +245,9 @@ SurfacePtr DrawSign(TTF_Font* font, const std::string& sign) {
 // pixels.
 FontFace::Glyph FontFace::Make(char32_t character, int quarters, int phase) {
     TTF_Font* font = _files->drawn.get();
-    // At 72 dots an inch a point is a pixel. Less than half a one is refused, and the font keeps the size it had.
-    if (quarters != _drawnQuarters && TTF_SetFontSizeDPI(font, 1, 18 * quarters * Phases, 18 * quarters) != 0)
+    // At 72 dots an inch a point is a pixel. Less than half a one is refused, but changes the font all the same.
+    if (std::exchange(_drawnQuarters, 0) != quarters &&
+        TTF_SetFontSizeDPI(font, 1, 18 * quarters * Phases, 18 * quarters) != 0)
         return {};
     _drawnQuarters = quarters;
     const bool isJoined = character >= FirstJoined;

@@ -340,7 +340,7 @@ void TextLayout::Draw(Painter& painter, Color color, Color shadow) {
                                      [&](const Glyph& glyph) { return glyph.size * scale > FontFace::LargestSize; });
     const auto isZero = [&](float value) { return std::abs(value) < 1e-4f * scale; };
     const bool isSharp = isExact && !isLarge && !_isEdited && isZero(toPixels.x.y) && isZero(toPixels.y.x) &&
-                         isZero(toPixels.x.x - toPixels.y.y);
+                         isZero(toPixels.x.x - toPixels.y.y) && toPixels.y.y > 0;
     const auto draw = [&](const Ink& ink) {
         if (isSharp) DrawSharp(painter, ink);
         else DrawFreely(painter, ink, isExact ? scale : std::exp2(std::ceil(std::log2(scale) * 2) / 2));

@@ -94,8 +94,9 @@ protected:
         layout.Arrange(RichText::Parse(text, true), style, {-75, -25, 150, 50});
         return layout;
     }
-    std::vector<std::uint32_t> Drawn(TextLayout layout) {
+    std::vector<std::uint32_t> Drawn(TextLayout layout, float scale = 1) {
         ScreenPainter painter(_target, _camera);
+        painter.SetFrame(Matrix::From({}, {}, {scale, scale, 1}));
         _target.Clear();
         layout.Draw(painter, {});
         return _target.Read()->pixels;
@@ -104,9 +105,9 @@ protected:
     void ExpectDrawn(const std::string& text) {
         const TextLayout layout = Laid(text);
         EXPECT_EQ(layout.Letters().size(), RichText::Parse(text, true).pieces.size());
-        Drawn(layout);
+        for (const float scale : {1.f, -1.f, 0.001f}) Drawn(layout, scale);    // upright, upside down, and too small
         // The same file under another path is a font of its own, which draws nothing else.
-        EXPECT_TRUE(Drawn(Laid("(:")) == Drawn(Laid("(:", true, "./Lato"))) << "brackets are turned round";
+        EXPECT_TRUE(Drawn(Laid("(:")) == Drawn(Laid("(:", true, "./Lato"))) << "brackets have changed";
     }
 
     // As a name.

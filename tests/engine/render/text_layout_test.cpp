@@ -193,8 +193,9 @@ TEST(TextLayout, DrawsLettersWhereTheyAre) {
             style.font.size = size;
             TextLayout layout = Laid(text, style, {-0.4f, 0, 0, 0});
             const auto& corners = layout.Letters()[0].corners;
-            const auto expectInk = [&](Vec2 low, Vec2 high, const char* how) {
+            const auto expectInk = [&](Vec2 low, Vec2 high, const char* how, float scale = 1) {
                 ScreenPainter painter(target, camera);
+                painter.SetFrame(Matrix::From({}, {}, {scale, scale, 1}));
                 target.Clear();
                 layout.Draw(painter, {});
                 const Rect ink = Ink(target);
@@ -205,6 +206,7 @@ TEST(TextLayout, DrawsLettersWhereTheyAre) {
                 EXPECT_NEAR(ink.Top(), high.y + 100, room) << text << size << how;
             };
             expectInk(corners[0], corners[2], " upright");
+            expectInk(corners[2] * -1, corners[0] * -1, " upside down", -1);
             const Vec2 low = corners[0] * 0.5f, high = corners[2] * 0.5f;
             layout.SetCorners(0, {low, Vec2{low.x, high.y}, high, Vec2{high.x, low.y}});
             expectInk(low, high, " moved");
