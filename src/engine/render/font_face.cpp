@@ -50,8 +50,18 @@ Pages pages;
 
 std::uint64_t CacheKey(std::uint64_t a, std::uint64_t b, std::uint64_t c = 0) { return a << 32 | b << 8 | c; }
 
+// Accents find their places only when the font runs as their letter does. It goes on so until it is told otherwise, and
+// to the left it turns brackets round.
+void RunAs(char32_t letter, TTF_Font* font) {
+    const bool runsLeft = FRIBIDI_IS_RTL(fribidi_get_bidi_type(letter));
+    const bool isHebrew = letter < 0x600 || (letter >= 0xFB1D && letter < 0xFB50);
+    TTF_SetFontDirection(font, runsLeft ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
+    TTF_SetFontScriptName(font, !runsLeft ? "Zzzz" : isHebrew ? "Hebr" : "Arab");
+}
+
 // Newer files of a font keep it where only the setting of whole texts finds it.
 int ReadKerning(TTF_Font* font, char32_t first, char32_t second) {
+    RunAs(U'A', font);
     if (const int pixels = TTF_GetFontKerningSizeGlyphs32(font, first, second)) return pixels;
     const std::string pair = ToUtf8(first) + ToUtf8(second);
     const auto width = [&](bool isKerned) {
@@ -141,9 +151,14 @@ char32_t FontFace::Join(std::string_view sign) {
 
     const std::string text(sign);
     if (const auto found = _joined.find(text); found != _joined.end()) return found->second;
-    int width = 0, height = 0;
-    TTF_SizeUTF8(_files->measured.get(), text.c_str(), &width, &height);
-    const bool isSeveral = width > height * 3 / 2;    // side by side, so that each needs its own room
+    const auto isWide = [&](char32_t letter) {
+        int width = 0, height = 0;
+        RunAs(letter, _files->measured.get());
+        TTF_SizeUTF8(_files->measured.get(), text.c_str(), &width, &height);
+        return width > height * 3 / 2;
+    };
+    // Signs side by side need their own room. Arabic accents only seem to stand so to the right, others to the left.
+    const bool isSeveral = isWide(U'A') && isWide(first);
     if (isSeveral || _signs.size() == MostJoined) return 0;
     _signs.push_back(text);
     return _joined[text] = FirstJoined + static_cast<char32_t>(_signs.size() - 1);
@@ -228,17 +243,6 @@ FontFace::Glyph Keep(const Raster& drawn, int left, int bottom) {
             {float(width), float(height)}};
 }
 
-// Accents find their places only when the font runs as their letter does. It goes on so until it is told otherwise, and
-// to the left it turns brackets round.
-SurfacePtr DrawSign(TTF_Font* font, const std::string& sign) {
-    const char32_t first = FirstOf(sign);
-    const bool runsLeft = FRIBIDI_IS_RTL(fribidi_get_bidi_type(first));
-    const bool isHebrew = first < 0x600 || (first >= 0xFB1D && first < 0xFB50);
-    TTF_SetFontDirection(font, runsLeft ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
-    TTF_SetFontScriptName(font, !runsLeft ? "Zzzz" : isHebrew ? "Hebr" : "Arab");
-    return SurfacePtr(TTF_RenderUTF8_Blended(font, sign.c_str(), {255, 255, 255, 255}));
-}
-
 }    // namespace
 
 // Drawn four times as wide and averaged, so that a letter can begin at any quarter of a pixel; upward it fits whole
@@ -252,7 +256,8 @@ FontFace::Glyph FontFace::Make(char32_t character, int quarters, int phase) {
     _drawnQuarters = quarters;
     const bool isJoined = character >= FirstJoined;
     const std::string sign = isJoined ? _signs[character - FirstJoined] : ToUtf8(character);
-    const SurfacePtr wide = DrawSign(font, sign);
+    RunAs(FirstOf(sign), font);
+    const SurfacePtr wide(TTF_RenderUTF8_Blended(font, sign.c_str(), {255, 255, 255, 255}));
     if (!wide) return {};
     int left = 0, bottom = 0, top = 0;
     TTF_GlyphMetrics32(font, FirstOf(sign), &left, nullptr, &bottom, &top, nullptr);

@@ -295,13 +295,16 @@ TEST(TextLayout, NothingStandsFarOutOfItsRoom) {
     Camera camera;
     camera.FitScreen({800, 100});
     camera.SetHalfHeight(50);    // a unit is a pixel
-    for (const char* text :
-         {"a\u0488\u0488\u0488\u0488\u0488\u0488", "ກຳຳຳຳຳຳຳຳ", "É\u0302\u0302\u0302\u0302", "1\uFE0F\u20E3"}) {
+    for (const auto& [text, most] : {std::pair("a\u0488\u0488\u0488\u0488\u0488\u0488", 20),
+                                     {"ກຳຳຳຳຳຳຳຳ", 20},
+                                     {"É\u0302\u0302\u0302\u0302", 20},
+                                     {"1\uFE0F\u20E3", 20},
+                                     {"س\u064C", 2}}) {
         ScreenPainter painter(target, camera);
         target.Clear();
         TextLayout layout = Laid(text, Style(), {0, 0, 0, 0});
         layout.Draw(painter, {});
-        EXPECT_LT(Ink(target).width, layout.Bounds().width + 20) << text;
+        EXPECT_LT(Ink(target).width, layout.Bounds().width + most) << text;
     }
 }
 
