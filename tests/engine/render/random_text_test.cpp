@@ -56,11 +56,12 @@ private:
         while (times-- > 0) text += part;
         return text;
     }
-    // About as many isolates within each other as there are levels, and some ends too many.
+    // About as many isolates within each other as there are levels, and some ends too many on either side.
     std::string Nested() {
         const std::string kinds[]{"\u2066", "\u2067"};
         const std::size_t first = Below(2);
-        std::string text = Repeated(kinds[first], 58 + Below(8));
+        std::string text = Repeated("\u2069", Below(6));
+        text += Repeated(kinds[first], 58 + Below(8));
         text += Repeated(kinds[1 - first], 1 + Below(3));
         return text += Repeated("\u2069", 60 + Below(10));
     }
