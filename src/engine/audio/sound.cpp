@@ -28,7 +28,8 @@ public:
     static std::shared_ptr<SoundDevice> Get() {
         static const auto device = [] {
             const auto made = std::make_shared<SoundDevice>();
-            static_cast<void>(made->OpenFirst());
+            const char* wanted = SDL_GetHint(SDL_HINT_AUDIODRIVER);
+            if (!wanted || std::strcmp(wanted, "dummy")) static_cast<void>(made->Find(true));
             return made;
         }();
         return device;
@@ -48,8 +49,13 @@ public:
     std::mutex changing;    // held while the device changes, and by whoever reads or frees a sound
 
 private:
-    bool Open() {
-        if (Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) != 0) return false;
+    bool Open(bool isFirstTry) {
+        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+        // This asks in silence: a missing card costs eight lines of ALSA's on the terminal for each try to open it.
+        if (!isFirstTry && SDL_GetNumAudioDevices(false) == 0) return false;
+        // SDL converts to the device's own rate, so that samples which were decoded for one device fit the next.
+        constexpr int allowedChanges = 0;
+        if (Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 1024, nullptr, allowedChanges) != 0) return false;
         Mix_AllocateChannels(static_cast<int>(voices.size()));
         return true;
     }
@@ -63,46 +69,33 @@ private:
         if (event->type == SDL_AUDIODEVICEREMOVED && !event->adevice.iscapture && event->adevice.which != 0)
             mainThread.Post([] {
                 Get()->EndTasks();
-                static_cast<void>(Get()->Reopen());
+                static_cast<void>(Get()->Find(false));
             });
         return 0;
     }
-    // Why there is none, or nothing.
-    Task<std::string> OpenAnew() {
-        return StartOnPool([device = shared_from_this()] {
+    Task<bool> OpenAnew(bool isFirstTry) {
+        return StartOnPool([device = shared_from_this(), isFirstTry] {
             const std::lock_guard lock(device->changing);
             device->Close();
-            if (device->Open()) return std::string();
-            const std::string fault = SDL_GetError();
+            if (device->Open(isFirstTry)) return true;
+            if (isFirstTry) console.Warning(std::string("no sound: ") + SDL_GetError());
             device->Close();    // or its threads go on without it
-            return fault;
+            return false;
         });
     }
-    void Begin() {
-        isSilent = false;
-        Opened.Raise();
-    }
-    Task<> OpenFirst() {
-        const char* wanted = SDL_GetHint(SDL_HINT_AUDIODRIVER);
-        if (wanted && !std::strcmp(wanted, "dummy")) co_return;
-        const std::string fault = co_await OpenAnew();
-        if (!fault.empty()) {
-            console.Warning("no sound: " + fault);
-            co_return;
+    // Goes on until there is one.
+    Task<> Find(bool isFirstTry) {
+        isSilent = true;
+        voices = {};
+        bool isOpen = co_await OpenAnew(isFirstTry);
+        while (!isOpen) {
+            co_await Delay(TimeSpan::FromSeconds(1));
+            isOpen = co_await OpenAnew(false);
         }
         // While its sound server restarts, SDL would take the card itself, and the server couldn't have it back.
         SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver(), SDL_HINT_OVERRIDE);
-        Begin();
-    }
-    Task<> Reopen() {
-        isSilent = true;
-        voices = {};
-        std::string fault = co_await OpenAnew();
-        while (!fault.empty()) {
-            co_await Delay(TimeSpan::FromSeconds(1));
-            fault = co_await OpenAnew();
-        }
-        Begin();
+        isSilent = false;
+        Opened.Raise();
     }
 };
 

@@ -1,6 +1,7 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
-#include <gtest/gtest.h>
+#include <dlfcn.h>
+#include <gmock/gmock.h>
 #include <sys/resource.h>
 
 #include <csignal>
@@ -18,6 +19,16 @@
 #include "tests/support/wait.h"
 
 using namespace engine;
+
+// Each device has a rate of its own here, which whoever allows a change gets.
+extern "C" SDL_AudioDeviceID SDL_OpenAudioDevice(const char* name, int isCapture, const SDL_AudioSpec* wanted,
+                                                 SDL_AudioSpec* obtained, int allowedChanges) {
+    static int rate = 44100;
+    SDL_AudioSpec own = *wanted;
+    if (allowedChanges & SDL_AUDIO_ALLOW_FREQUENCY_CHANGE) own.freq = rate += 4410;
+    const auto open = reinterpret_cast<decltype(&SDL_OpenAudioDevice)>(::dlsym(RTLD_NEXT, "SDL_OpenAudioDevice"));
+    return open(name, isCapture, &own, obtained, allowedChanges);
+}
 
 namespace {
 
@@ -83,9 +94,41 @@ protected:
         StepFrame(0);
     }
 
+    // Samples that were decoded for another one are heard too slowly or too quickly.
+    static int Rate() {
+        int rate = 0;
+        Mix_QuerySpec(&rate, nullptr, nullptr);
+        return rate;
+    }
+
+    // Ends the process once the music is heard.
+    [[noreturn]] void StartWithoutDevice() {
+        files::WriteText(folder / "alsa.conf", "");    // there is no card, whatever this machine has
+        setenv("ALSA_CONFIG_PATH", (folder / "alsa.conf").c_str(), true);
+        setenv("SDL_AUDIODRIVER", "alsa", true);
+        source.SetClip(GetSound("SuperWheelBackground"));
+        source.SetLoops(true);
+        source.Play();
+        const auto isTrying = [] { return SDL_WasInit(SDL_INIT_AUDIO) != 0; };
+        for (int tries = 0; tries < 3; ++tries)
+            if (!tests::WaitUntil(isTrying, [] { StepFrame(1); }) || !tests::WaitUntil(std::not_fn(isTrying)))
+                std::exit(1);
+        setenv("SDL_AUDIODRIVER", "disk", true);
+        FindDevice();
+        std::exit(tests::WaitUntil([] { return IsLoud(); }) ? 0 : 1);
+    }
+
     const Ref<Node> node = Node::Make("Source");
     AudioSource& source = *node->Add<AudioSource>();
 };
+
+// Only the first try may write to the terminal that there is none.
+using AudioDeathTest = AudioTest;
+TEST_F(AudioDeathTest, IsHeardAsSoonAsThereIsADevice) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT(StartWithoutDevice(), testing::ExitedWithCode(0),
+                testing::Not(testing::ContainsRegex("Unknown PCM.*Unknown PCM")));
+}
 
 TEST_F(AudioTest, PlaysForTheLengthOfItsClip) {
     EXPECT_NEAR(GetSound("LobbyBackground")->Length(), 76.8, 0.001);
@@ -152,6 +195,7 @@ TEST_F(AudioTest, MusicGoesOnWhenALostDeviceIsBack) {
     AudioSource& other = *node->Add<AudioSource>();
     other.SetClip(GetSound("LobbyBackground"));
     PlayMusic();
+    const int rate = Rate();
     other.Play();    // is still decoded when the device goes
     LoseDevice();
     source.SetVolume(0.5f);
@@ -160,6 +204,7 @@ TEST_F(AudioTest, MusicGoesOnWhenALostDeviceIsBack) {
     other.Stop();
     FindDevice();
     EXPECT_TRUE(tests::WaitUntil([] { return IsLoud(); }));
+    EXPECT_EQ(Rate(), rate);
 
     LoseDevice();
     source.Stop();
