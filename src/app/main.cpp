@@ -15,12 +15,14 @@ static constexpr const char* Usage =
     --write-deployment FILE    only writes what it goes by there, for a package, after a look at it
 )";
 
-// What would keep every player out is found here, and not by them.
+// What would keep players or their friends out is found here, and not by them.
 static void WriteDeployment(const std::string& file) {
     constexpr std::size_t keySize = 8;
     if (Constants::EncryptionKey().size() != keySize) throw UsageError("EncryptionKey must have 8 characters");
     if (const auto url = Constants::ProdWebServerBaseUrl(); !url.starts_with("https://") && !engine::IsLoopbackUrl(url))
         throw UsageError("ProdWebServerBaseUrl, where players sign in, must begin with https://");
+    if (Constants::AndroidStoreUrl().empty())
+        throw UsageError("AndroidStoreUrl, where invitations lead, can't be empty");
     const std::vector<std::string> unchanged = engine::SaveDeployment(file);
     if (std::ranges::find(unchanged, "ProdWebServerBaseUrl") != unchanged.end())
         throw UsageError("ProdWebServerBaseUrl, where players sign in, is still the example's");

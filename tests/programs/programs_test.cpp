@@ -90,6 +90,7 @@ TEST_F(Programs, NoPackageIsMadeForServersThatNobodyCanReach) {
         {R"({"ProdWebServerBaseUrl": ""})", "ProdWebServerBaseUrl"},
         {R"({"ProdWebServerBaseUrl": "http://game.test"})", "ProdWebServerBaseUrl"},
         {R"({"ProdWebServerBaseUrl": "https://game.test", "EncryptionKey": "7103614"})", "EncryptionKey"},
+        {R"({"ProdWebServerBaseUrl": "https://game.test", "AndroidStoreUrl": ""})", "AndroidStoreUrl"},
     };
     for (const auto& [content, reason] : cases) {
         files::WriteText(folder / "own.json", content);
