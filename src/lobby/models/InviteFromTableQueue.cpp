@@ -2,15 +2,16 @@
 
 #include <algorithm>
 
-#include "engine/base/clock.h"
-#include "shell/utils/Constants.h"
-
 namespace Tessaro {
 
 void InviteFromTableQueue::Add(const Invitation& model) {
     std::lock_guard lock(_lock);
-    while (_queue.size() >= 2) _queue.pop();
-    _queue.push(model);
+    if (_queue.size() == 2) {
+        const auto his = std::find_if(_queue.begin(), _queue.end(),
+                                      [&](const Invitation& each) { return each->InviterUid == model->InviterUid; });
+        _queue.erase(his == _queue.end() ? _queue.begin() : his);
+    }
+    _queue.push_back(model);
     _tableIds.push_back(model->TableId);
     OnInvitationReceived.Raise();
 }
@@ -19,7 +20,7 @@ InviteFromTableQueue::Invitation InviteFromTableQueue::TryGetCurrentInvitation()
     std::lock_guard lock(_lock);
     if (_queue.empty()) return nullptr;
     const Invitation oldest = _queue.front();
-    _queue.pop();
+    _queue.pop_front();
     return oldest;
 }
 
@@ -30,13 +31,14 @@ bool InviteFromTableQueue::IsInvitedFromTableBefore(std::int64_t tableId) const 
 
 void InviteFromTableQueue::Refuse(std::int64_t inviterUid) {
     std::lock_guard lock(_lock);
-    _refusedAt[inviterUid] = engine::clock.RealTime();
+    _refusals.Add(inviterUid);
+    if (IsRefused(inviterUid))
+        std::erase_if(_queue, [=](const Invitation& each) { return each->InviterUid == inviterUid; });
 }
 
 bool InviteFromTableQueue::IsRefused(std::int64_t inviterUid) const {
     std::lock_guard lock(_lock);
-    const auto refused = _refusedAt.find(inviterUid);
-    return refused != _refusedAt.end() && engine::clock.RealTime() < refused->second + Constants::OneMinInSecond;
+    return _refusals.AsksInVain(inviterUid);
 }
 
 }    // namespace Tessaro

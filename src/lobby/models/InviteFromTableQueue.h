@@ -1,13 +1,13 @@
 #pragma once
 #include <cstdint>
-#include <map>
+#include <deque>
 #include <memory>
 #include <mutex>
-#include <queue>
 #include <vector>
 
 #include "engine/base/event.h"
 #include "lobby/models/InviteTablePlayer.h"
+#include "social/models/Refusals.h"
 
 namespace Tessaro {
 
@@ -20,7 +20,8 @@ struct InviteFromTableModel {
     std::vector<InviteTablePlayer> WaitingPlayers;
 };
 
-// Invitations that wait for the one on screen, at most two; older ones are lost. Any thread; handlers may call back.
+// Invitations that wait for the one on screen, at most two: a third one takes the place of its sender's oldest, or else
+// of the oldest. Any thread; handlers may call back.
 class InviteFromTableQueue {
 public:
     using Invitation = std::shared_ptr<InviteFromTableModel>;
@@ -29,14 +30,14 @@ public:
     void Add(const Invitation& model);
     Invitation TryGetCurrentInvitation();    // takes the oldest one, or none
     bool IsInvitedFromTableBefore(std::int64_t tableId) const;
-    void Refuse(std::int64_t inviterUid);             // a new table each time would keep the player from all else
-    bool IsRefused(std::int64_t inviterUid) const;    // within the last minute
+    void Refuse(std::int64_t inviterUid);
+    bool IsRefused(std::int64_t inviterUid) const;    // a new table each time would keep the player from all else
 
 private:
     mutable std::recursive_mutex _lock;
-    std::queue<Invitation> _queue;
+    std::deque<Invitation> _queue;
     std::vector<std::int64_t> _tableIds;
-    std::map<std::int64_t, double> _refusedAt;    // by the inviter
+    Refusals _refusals;
 };
 
 }    // namespace Tessaro

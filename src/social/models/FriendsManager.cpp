@@ -66,9 +66,7 @@ void FriendsManager::DropRequestsOf(const std::string& uid) {
 }
 
 void FriendsManager::AddIncomingFriendRequest(const Friend& newFriend) {
-    const auto answered = _answeredAt.find(newFriend->UserId);
-    if (answered != _answeredAt.end() && engine::clock.RealTime() < answered->second + Constants::OneMinInSecond)
-        return;
+    if (_refusals.AsksInVain(newFriend->UserId)) return;
     _requests.push_back(newFriend);
     OnInComingFriendReceived.Raise();
 }
@@ -81,9 +79,9 @@ IFriendsManager::Friend FriendsManager::GetIncomingLastFriendRequest() {
     return oldest;
 }
 
-void FriendsManager::EndFriendRequests(std::int64_t uid) {
+void FriendsManager::EndFriendRequests(std::int64_t uid, bool isAccepted) {
     DropRequestsOf(std::to_string(uid));
-    _answeredAt[uid] = engine::clock.RealTime();
+    if (!isAccepted) _refusals.Add(uid);
 }
 
 void FriendsManager::UpdateBlockStatus(const std::string& uid, bool isBlocked) {
@@ -118,7 +116,7 @@ int FriendsManager::OnlineCount() const {
 void FriendsManager::Clear() {
     _friends.clear();
     _requests.clear();
-    _answeredAt.clear();
+    _refusals.Clear();
     LoadBlockedUsers();
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 #include <deque>
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -8,6 +7,7 @@
 #include "shell/locator/IServiceLocator.h"
 #include "shell/prefs/IPrefs.h"
 #include "social/models/IFriendsManager.h"
+#include "social/models/Refusals.h"
 
 namespace Tessaro {
 
@@ -20,7 +20,7 @@ public:
     void AddIncomingFriendRequest(const Friend& newFriend) override;
     void RemoveFriend(const std::string& uid) override;
     Friend GetIncomingLastFriendRequest() override;
-    void EndFriendRequests(std::int64_t uid) override;
+    void EndFriendRequests(std::int64_t uid, bool isAccepted) override;
     void SetFriends(const Friends& friends) override;
     void UpdateBlockStatus(const std::string& uid, bool isBlocked) override;
     void BlockUser(const std::string& uid) override { OnUserBlocked.Raise(uid); }
@@ -43,8 +43,8 @@ private:
     const std::shared_ptr<IPrefs> _prefs;
     Friends _friends;
     std::deque<Friend> _requests;
-    std::map<std::int64_t, double> _answeredAt;    // by who asked
-    std::vector<std::string> _blockedUsers;        // of the whole installation
+    Refusals _refusals;
+    std::vector<std::string> _blockedUsers;    // of the whole installation
     std::int64_t _currentWaitingFriendUid = 0;
 };
 

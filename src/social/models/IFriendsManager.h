@@ -28,7 +28,7 @@ struct IFriendsManager {
     virtual void RemoveFriend(const std::string& uid) = 0;
     // Takes the oldest one, and all others of its sender. None when nobody waits.
     virtual Friend GetIncomingLastFriendRequest() = 0;
-    virtual void EndFriendRequests(std::int64_t uid) = 0;    // he has his answer: he asks in vain for a minute
+    virtual void EndFriendRequests(std::int64_t uid, bool isAccepted) = 0;    // he has his answer
     virtual void SetFriends(const Friends& friends) = 0;
     // A block ends the requests of that user that wait. An id with "@" at its end says that he has blocked the player.
     virtual void UpdateBlockStatus(const std::string& uid, bool isBlocked) = 0;
