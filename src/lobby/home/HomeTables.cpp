@@ -8,6 +8,7 @@
 #include "lobby/rooms/QuickPlay.h"
 #include "sdk_services/game/IOptimizationService.h"
 #include "server_link/messaging/IRemoteLayer.h"
+#include "server_link/models/UserModel.h"
 #include "server_link/responses/MembershipResponses.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/logging/Logger.h"
@@ -99,11 +100,8 @@ bool HomeTables::IsSourceTheRoom() const { return _game->Source().starts_with(en
 
 void HomeTables::OnTableJoined() {
     if (!_game->IsBetAccepted()) {
-        constexpr char reason[] = "invited_to_table_error";
         _requestService->SendReturnToRoom();
-        // An earlier one may lie below the next invitation.
-        _screen.Locator->Require<IBasicPopupManager>()->EndBasicPopup(reason);
-        return _screen.ShowPopup(Messages::Notice(Util::Localized(reason)).WithUniqueId(reason));
+        return TellThatInviterHasGoneOn();
     }
     if (_game->GameType != ActiveGameModel::GameMode::Tournament && IsSourceTheRoom())
         _screen.Track({.Counter = "sit", .Kingdom = "success"});
@@ -111,10 +109,20 @@ void HomeTables::OnTableJoined() {
     _transitionManager->Switch(ContextInitializerType::Game);
 }
 
+// To a table that is dearer than the invitation said.
+void HomeTables::TellThatInviterHasGoneOn() {
+    constexpr char reason[] = "invited_to_table_error";
+    // An earlier one may lie below the next invitation.
+    _screen.Locator->Require<IBasicPopupManager>()->EndBasicPopup(reason);
+    _screen.ShowPopup(Messages::Notice(Util::Localized(reason)).WithUniqueId(reason));
+}
+
 void HomeTables::OnTableRefused(int errorCode) {
     if (IsSourceTheRoom()) _screen.Track({.Counter = "sit", .Kingdom = "failure", .Phylum = TrackedRefusal(errorCode)});
-    if (errorCode == Constants::Error::NotEnoughChips)
+    if (errorCode == Constants::Error::NotEnoughChips) {
+        if (_game->CanPayAcceptedBet(_screen.User->Chips)) return TellThatInviterHasGoneOn();
         return _shortages.ShowNotEnough(PaymentType::Chip, IsSourceTheRoom() ? "sit" : _game->SourceValue());
+    }
     const std::string term =
         JoinTable::IsValidError(errorCode) ? "join_table_error_" + std::to_string(errorCode) : "dirar_generic_error";
     const auto refresh = [requests = _requestService] { requests->SendTableListRequest(); };

@@ -33,6 +33,7 @@ private:
     void OnTablesListed();
     void OnTableJoined();
     void OnTableRefused(int errorCode);
+    void TellThatInviterHasGoneOn();
     void OnTableCreated(int errorCode);
     bool IsSourceTheRoom() const;
 

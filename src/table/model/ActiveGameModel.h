@@ -116,7 +116,10 @@ public:
     // Who accepts an invitation is seated wherever the inviter is by then, maybe for a higher bet than it named. Each
     // request that names only a player is noted, as the server answers them in order.
     void AcceptBet(UserId inviter, std::int64_t bet) { _acceptedBets.push_back({inviter, bet}); }
-    bool IsBetAccepted() const;    // always true at a table that the player has chosen himself
+    bool IsBetAccepted() const;                           // always true at a table that the player has chosen himself
+    bool CanPayAcceptedBet(std::int64_t chips) const {    // of the request that is answered; false without one
+        return !_acceptedBets.empty() && _acceptedBets.front().Bet <= chips;
+    }
     void ForgetAcceptedBets() { _acceptedBets.clear(); }
 
     bool IsMyTurn() const { return MyPosition == _currentPlayingPosition; }
@@ -176,8 +179,8 @@ public:
     }
     void JoinTableError(int errorCode) {
         SeatLostBy.reset();
-        if (!_acceptedBets.empty()) _acceptedBets.erase(_acceptedBets.begin());    // the server answers in order
         OnJoinTableError.Raise(errorCode);
+        if (!_acceptedBets.empty()) _acceptedBets.erase(_acceptedBets.begin());    // the server answers in order
     }
     void CreateTable(int errorCode) { OnCreateTable.Raise(errorCode); }
     void ShowChatBubble(const std::shared_ptr<ChatMessageModel>& message,

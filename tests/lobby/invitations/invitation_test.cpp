@@ -122,6 +122,18 @@ TEST_F(InvitationTest, LeadsToNoHigherBetThanItNamed) {
     EXPECT_EQ(Get<ActiveGameModel>()->GameCost, 1000);
 }
 
+TEST_F(InvitationTest, OffersChipsOnlyIfTheyWouldNotHavePaidForTheBetThatItNamed) {
+    auto world = standin::WorldOptions::Calm();
+    world.game.computerPlayers = 2;
+    StartAtLogin(world);
+    World().ChangeAccount(Guest, [](standin::Account& guest) { guest.chips = 500; });
+    GoHome();
+    Accept(500, FirstWaiter);
+    Answer("invited_to_table_error");
+    Accept(501, FirstWaiter);
+    Answer("chip_ticket_exchange_error");
+}
+
 // The next one covers the message that says why there is no table, and fails as well.
 TEST_F(InvitationTest, ThatCoversTheLastOnesMessageIsNotLeftThere) {
     auto world = standin::WorldOptions::Calm();

@@ -82,6 +82,12 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
     DoublePress("Join", &TheOnly("FriendsView"));    // she sits nowhere in truth
     EXPECT_THAT(Counted("join_friend_game"), ElementsAre("click/lobby/join_friend_game//100002"));
     EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "friend_game");
+    ClosePopups();
+    Server().Do(standin::Fault::Silence);
+    Press("Join", &TheOnly("FriendsView"));
+    Server().Do(standin::Fault::None);
+    Server().Send(R"({"command":2001,"error_code":3})");
+    Answer("chip_ticket_exchange_error");    // whatever bet she plays for
 }
 
 // Her refusal comes after he has accepted an invitation, which leads to a dearer table by now.
