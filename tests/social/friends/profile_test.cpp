@@ -230,10 +230,15 @@ TEST_F(ProfileTest, CanBeReportedWhileItsPlayerBlocksAndUnblocks) {
     WaitFor("ProfileView");
     Press("ReportTab");
     TypeInto("Report/Message", "Hakaret");
-    for (const int blocks : {1, 0}) {
-        Server().Send(fmt::format(R"({{"command":1102,"fromUser":"{}","toUser":"{}","ban":{}}})", Elif, Deniz, blocks));
+    for (const auto& [blocker, blocked, ban, caption] : {std::tuple{Elif, Deniz, 1, "Engelle"},
+                                                         {Elif, Deniz, 0, "Engelle"},
+                                                         {Deniz, Elif, 1, "Engeli kaldır"},
+                                                         {Deniz, Elif, 0, "Engelle"}}) {
+        Server().Send(
+            fmt::format(R"({{"command":1102,"fromUser":"{}","toUser":"{}","ban":{}}})", blocker, blocked, ban));
         Wait(0.5);
         EXPECT_TRUE(Find("Report/Message")) << "another tab took its place";
+        EXPECT_EQ(TextOf("Block/Tile/Caption"), caption);
     }
 }
 

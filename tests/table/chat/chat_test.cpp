@@ -139,11 +139,11 @@ TEST_F(ChatTest, WaitsThreeSecondsBetweenTwoMessages) {
 
 TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {
     Hear(2, "<size=90>Can", "<color=#FF0000>dikkat</color> {0}");
-    game->OnPlayerJoinToGame(Player(-1, "<br>Ece"));
+    game->OnPlayerJoinToGame(Player(-1, "<br>Ece" + std::string(43, 'e')));
     Hear(-1, "Ece Su", "selam");
     const std::string system = Util::Localized("chat_system_message");
     EXPECT_EQ(Lines(), (std::vector<std::string>{"<size=90>Can: <color=#FF0000>dikkat</color> {0}",
-                                                 system + ": <br>Ece izlemeye geldi.",
+                                                 system + ": <br>Ece" + std::string(33, 'e') + "… izlemeye geldi.",
                                                  "Ece S. " + Util::Localized("spectator") + ": selam"}));
 
     // The log has what was said, and so has the panel when it opens again.
