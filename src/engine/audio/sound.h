@@ -26,7 +26,7 @@ SoundPtr GetSound(std::string_view name);    // of assets/sounds, without extens
 void FromField(std::string_view text, SoundPtr& sound);    // the same, in a view file
 
 // A sound that is being heard, until it has played or this goes. Without a sound device it is silent; what loops is
-// heard as soon as a lost one is replaced.
+// heard as soon as there is one.
 class Voice {
 public:
     Voice(const Sound& sound, bool loops, float volume);
