@@ -1,5 +1,7 @@
 #include "shell/ui/ButtonBase.h"
 
+#include <algorithm>
+
 #include "engine/scene/fields.h"
 
 namespace Tessaro {
@@ -129,8 +131,8 @@ void ButtonBase::OnPointerExit(const engine::PointerEvent&) {
 
 void ButtonBase::OnPointerClick(const engine::PointerEvent&) {
     if (!_interactable || _fingerDown < _isMeantFrom) return;
-    // Counted in frames, two presses may lie a frame nearer to each other than they were.
-    if (!pressedQuickly) _isMeantFrom = _fingerDown + TimeToLook - engine::clock.SeenDelta();
+    // Counted in frames, two presses may lie a frame nearer to each other than they were. Two in one frame are one.
+    if (!pressedQuickly) _isMeantFrom = _fingerDown + TimeToLook - std::min(engine::clock.SeenDelta(), TimeToLook / 2);
     OnClicked();
     OnButtonClicked.Raise();
 }

@@ -1,6 +1,5 @@
 #include "social/friends/FriendsView.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "engine/scene/fields.h"
@@ -87,8 +86,9 @@ void FriendsView::OnLateUpdate(float) {
     if (!friends) return;
     const auto before = std::exchange(_friends, std::move(*friends));
     ShowListOrNote(*friendsList, _friends.size(), *noFriendsNote);
-    // Where somebody has left the list, those below him moved up.
-    for (std::size_t place = 0; place < std::min(before.size(), _friends.size()); ++place)
+    if (_friends.size() >= before.size()) return;
+    // Somebody has left the list, and those below him moved up.
+    for (std::size_t place = 0; place < _friends.size(); ++place)
         if (engine::Node* row = friendsList->Row(static_cast<int>(place));
             row && before[place].Uid != _friends[place].Uid)
             row->Get<FriendsCellEntry>()->GiveTimeToLook();

@@ -84,6 +84,11 @@ TEST_F(Buttons, TakeOnlyPressesThatWereMeant) {
         for (int i = 0; i < 20; ++i) StepFrame(frame);
         for (int press = 0; press < 3; ++press) EXPECT_TRUE(takes(static_cast<int>(0.4 / frame), frame)) << frame;
     }
+    for (int i = 0; i < 20; ++i) StepFrame(0.5);
+    for (int press = 0; press < 2; ++press) input.Press("Button"), input.Release();
+    StepFrame(0.5);
+    EXPECT_EQ(std::exchange(clicks, 0), 1) << "in one frame";
+    Wait(1);
 
     button.GiveTimeToLook();
     EXPECT_FALSE(takes(15));

@@ -140,6 +140,15 @@ TEST_F(FriendsScreenTest, NobodyMovesUnderTheFinger) {
     PressKey(engine::Key::Escape);
     Press("LeftButtons/Friends");
     EXPECT_EQ(shown().front(), places.back()) << "in the order of the model again";
+    PressKey(engine::Key::Escape);
+    tell(last->UserId, false);
+    tell(first->UserId, true);
+    engine::input.Click(TheOnly("LeftButtons/Friends"));
+    Wait(0.25);
+    engine::input.Click(TheOnly("Join", FindAll("Rows/Friend").front()));
+    Wait(0.25);
+    EXPECT_EQ(Counted("join_friend_game").size(), 1u) << "who opens the screen may be quick";
+    PressKey(engine::Key::Escape);    // she sits nowhere in truth
     for (const auto& each : std::vector(friends->FriendsList())) tell(each->UserId, true);
 
     const auto join = [&](int place) {
@@ -156,7 +165,7 @@ TEST_F(FriendsScreenTest, NobodyMovesUnderTheFinger) {
     EXPECT_THAT(join(1), IsEmpty()) << "the next one has moved up";
     leave(1);
     EXPECT_EQ(join(0).size(), 1u) << "whoever is above stayed";
-    PressKey(engine::Key::Escape);    // she sits nowhere in truth
+    PressKey(engine::Key::Escape);
     EXPECT_EQ(join(1).size(), 1u);
 }
 
