@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 #include <sys/resource.h>
 
+#include <atomic>
 #include <csignal>
 #include <filesystem>
 #include <fstream>
@@ -20,14 +21,24 @@
 
 using namespace engine;
 
+static std::atomic<int> looksForDevices = 0;
+
+template <class Function> static Function* OfSdl(Function&, const char* name) {
+    return reinterpret_cast<Function*>(::dlsym(RTLD_NEXT, name));
+}
+
+extern "C" int SDL_GetNumAudioDevices(int isCapture) {
+    ++looksForDevices;
+    return OfSdl(SDL_GetNumAudioDevices, "SDL_GetNumAudioDevices")(isCapture);
+}
+
 // Each device has a rate of its own here, which whoever allows a change gets.
 extern "C" SDL_AudioDeviceID SDL_OpenAudioDevice(const char* name, int isCapture, const SDL_AudioSpec* wanted,
                                                  SDL_AudioSpec* obtained, int allowedChanges) {
     static int rate = 44100;
     SDL_AudioSpec own = *wanted;
     if (allowedChanges & SDL_AUDIO_ALLOW_FREQUENCY_CHANGE) own.freq = rate += 4410;
-    const auto open = reinterpret_cast<decltype(&SDL_OpenAudioDevice)>(::dlsym(RTLD_NEXT, "SDL_OpenAudioDevice"));
-    return open(name, isCapture, &own, obtained, allowedChanges);
+    return OfSdl(SDL_OpenAudioDevice, "SDL_OpenAudioDevice")(name, isCapture, &own, obtained, allowedChanges);
 }
 
 namespace {
@@ -109,10 +120,9 @@ protected:
         source.SetClip(GetSound("SuperWheelBackground"));
         source.SetLoops(true);
         source.Play();
-        const auto isTrying = [] { return SDL_WasInit(SDL_INIT_AUDIO) != 0; };
-        for (int tries = 0; tries < 3; ++tries)
-            if (!tests::WaitUntil(isTrying, [] { StepFrame(1); }) || !tests::WaitUntil(std::not_fn(isTrying)))
-                std::exit(1);
+        if (!tests::WaitUntil([] { return looksForDevices >= 2; }, [] { StepFrame(1); }) ||
+            !tests::WaitUntil([] { return SDL_WasInit(SDL_INIT_AUDIO) == 0; }))    // it reads the environment
+            std::exit(1);
         setenv("SDL_AUDIODRIVER", "disk", true);
         FindDevice();
         std::exit(tests::WaitUntil([] { return IsLoud(); }) ? 0 : 1);
