@@ -202,6 +202,12 @@ public:
         console.Warning(path + " was lost; it is as it was before");
     }
 
+    // Once for each path, before the first new file is made beside it: until that is locked, it looks like a leftover.
+    void TidyUp(const std::string& path) {
+        std::lock_guard lock(_mutex);
+        if (_tidied.insert(path).second) DeleteUnfinishedReplacements(path);
+    }
+
     // False when the new file has to be on the disk first, as the old one can't stay beside.
     bool PutInPlace(const std::string& beside, const std::string& path, files::Flushing flushing) {
         std::unique_ptr<SystemFile> old;    // whoever lets go of it last waits while it is still being written
@@ -210,7 +216,7 @@ public:
         if (const int file = ::open(path.c_str(), O_PATH | O_CLOEXEC); file >= 0)
             old = std::make_unique<SystemFile>(path, file);
         if (::rename(beside.c_str(), path.c_str()) != 0) Fail(path);
-        if (_changed.insert(path).second) DeleteUnfinishedReplacements(path);
+        _changed.insert(path);
         if (flushing == files::Flushing::Now) {
             ::unlink((path + FlushedMark).c_str());
         } else {
@@ -261,7 +267,8 @@ private:
 
     std::mutex _mutex;
     std::condition_variable _rest;
-    std::set<std::string> _paths;      // that wait for their flush
+    std::set<std::string> _paths;    // that wait for their flush
+    std::set<std::string> _tidied;
     std::set<std::string> _changed;    // in this run: the copies beside them are its own
     std::vector<std::unique_ptr<SystemFile>> _replaced;
     bool _isRunning = false;
@@ -370,6 +377,7 @@ void AppendText(const std::string& path, std::string_view text) {
 }
 
 void Replace(const std::string& path, std::string_view content, Flushing flushing) {
+    LateFlushes::Get().TidyUp(path);
     std::string beside = path + ReplacementMark + "XXXXXX";
     try {
         SystemFile file(path, ::mkostemp(beside.data(), O_CLOEXEC));    // 0600

@@ -12,6 +12,7 @@
 #include <random>
 #include <semaphore>
 #include <set>
+#include <thread>
 
 #include "engine/async/main_thread.h"
 #include "engine/base/console.h"
@@ -110,6 +111,20 @@ TEST_F(Files, AFailedReplaceLeavesNothingBehind) {
     files::CreateDirectory(directory / "taken/inner");
     EXPECT_THROW(files::Replace(directory / "taken", "new"), FileError);
     EXPECT_THAT(files::ListFiles(directory.Path()), ElementsAre());
+}
+
+TEST_F(Files, CanBeReplacedBySeveralThreadsAtOnce) {
+    std::atomic<int> failures = 0;
+    for (int round = 0; round < 50; ++round) {
+        std::latch together(8);
+        std::vector<std::jthread> threads;
+        while (threads.size() < 8)
+            threads.emplace_back([&, file = directory / std::to_string(round)] {
+                together.arrive_and_wait();
+                if (KindOfError([&] { files::Replace(file, "new"); }) != "none") ++failures;
+            });
+    }
+    EXPECT_EQ(failures, 0);
 }
 
 TEST_F(Files, WhatIsReplacedGoesToTheDiskBehindTheCaller) {
