@@ -1,5 +1,6 @@
 #include "social/friends/FriendsView.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/scene/fields.h"
@@ -86,12 +87,12 @@ void FriendsView::OnLateUpdate(float) {
     if (!friends) return;
     const auto before = std::exchange(_friends, std::move(*friends));
     ShowListOrNote(*friendsList, _friends.size(), *noFriendsNote);
-    if (_friends.size() >= before.size()) return;
-    // Somebody has left the list, and those below him moved up.
-    for (std::size_t place = 0; place < _friends.size(); ++place)
-        if (engine::Node* row = friendsList->Row(static_cast<int>(place));
-            row && before[place].Uid != _friends[place].Uid)
-            row->Get<FriendsCellEntry>()->GiveTimeToLook();
+    // Where somebody has left the list, those below him moved up.
+    constexpr auto uid = &FriendInfoModel::Uid;
+    const auto gone = std::ranges::mismatch(before, _friends, {}, uid, uid).in1;
+    if (gone == before.end() || std::ranges::find(_friends, gone->Uid, uid) != _friends.end()) return;
+    for (int place = static_cast<int>(gone - before.begin()); place < std::ssize(_friends); ++place)
+        if (engine::Node* row = friendsList->Row(place)) row->Get<FriendsCellEntry>()->GiveTimeToLook();
 }
 
 }    // namespace Tessaro
