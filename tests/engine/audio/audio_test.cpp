@@ -121,7 +121,7 @@ protected:
         source.SetLoops(true);
         source.Play();
         if (!tests::WaitUntil([] { return looksForDevices >= 2; }, [] { StepFrame(1); }) ||
-            !tests::WaitUntil([] { return SDL_WasInit(SDL_INIT_AUDIO) == 0; }))    // it reads the environment
+            !tests::WaitUntil([] { return SDL_WasInit(SDL_INIT_AUDIO) == 0; }))    // a try reads the environment
             std::exit(1);
         setenv("SDL_AUDIODRIVER", "disk", true);
         FindDevice();
