@@ -25,7 +25,9 @@ TimeSpan FromExactSeconds(double seconds) {
 Clock::Clock() : _zeroTicks(SystemTicks(CLOCK_BOOTTIME)) {}
 
 TimeSpan Clock::RealSpan() const {
-    return TimeSpan(_inHand ? _handTicks.load() : SystemTicks(CLOCK_BOOTTIME) - _zeroTicks);
+    if (_inHand) return TimeSpan(_handTicks.load());
+    const std::int64_t zero = _zeroTicks;    // before the time: read after it, it may be later by then
+    return TimeSpan(SystemTicks(CLOCK_BOOTTIME) - zero);
 }
 
 DateTime Clock::UtcNow() const {

@@ -2,6 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <atomic>
+#include <thread>
+
 namespace engine {
 namespace {
 
@@ -17,6 +21,15 @@ TEST(Clock, MovesByHandAlone) {
     clock.Release();
     EXPECT_LT(clock.RealTime(), 60);
     EXPECT_GT(clock.UtcNow(), DateTime(2024, 1, 1));
+}
+
+TEST(Clock, StartsAnewWithoutGoingBelowZero) {
+    std::atomic<double> earliest = 0;
+    const std::jthread reader([&](const std::stop_token& end) {
+        while (!end.stop_requested()) earliest = std::min(earliest.load(), clock.RealTime());
+    });
+    for (int times = 0; times < 100'000; ++times) clock.Release();
+    EXPECT_EQ(earliest, 0);
 }
 
 TEST(Clock, GameTimeIsScaledAndNeverJumps) {
