@@ -169,7 +169,6 @@ void LobbyController::OnSitRequested(int seatIndex, const TableModel& table) {
 }
 
 void LobbyController::OnProfileRequested(const std::string& userId) {
-    if (Context->IsOpen<ILeaderboardController>()) return Context->Close<ILeaderboardController>();
     std::int64_t id = 0;
     if (!engine::TryParseNumber(userId, engine::NumberStyle::Whole, id))
         return Logger::Error("[LobbyController]::OnProfileRequested {0} is no user id", userId);

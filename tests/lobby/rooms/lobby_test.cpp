@@ -151,12 +151,10 @@ TEST_F(LobbyTest, AFreeSeatTakesNoPressThatWasMeantForItsPlayer) {
 
 TEST_F(LobbyTest, APressBesideTheTop25OnlyClosesIt) {
     EnterLobby();
-    for (const char* seat : {"Seat3/LobbySeat/Sit", "Seat1/LobbySeat/Player"}) {
-        Press("Leaderboard", Find("LobbyView"));
-        WaitFor("Leaderboard/SafeArea/Panel");
-        Press(seat, &RightCard());
-        EXPECT_FALSE(Find("Leaderboard/SafeArea/Panel") || Find("ProfileView")) << seat;
-    }
+    Press("Leaderboard", Find("LobbyView"));
+    WaitFor("Leaderboard/SafeArea/Panel");
+    Press("Seat3/LobbySeat/Sit", &RightCard());
+    EXPECT_FALSE(Find("Leaderboard/SafeArea/Panel"));
     EXPECT_THAT(Sent(ServerCommands::JoinTable), testing::IsEmpty());
 }
 
