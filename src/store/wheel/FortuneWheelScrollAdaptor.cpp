@@ -9,6 +9,7 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/node.h"
 #include "shell/logging/Logger.h"
+#include "shell/ui/ButtonBase.h"
 #include "shell/utils/EaseUtil.h"
 #include "shell/utils/TextIcons.h"
 #include "shell/utils/Util.h"
@@ -58,6 +59,7 @@ void FortuneWheelScrollAdaptor::UpdateViewsHolder(engine::Node& row, int index) 
     row.GetInChildren<FortuneWheelView>()->FillView(
         wheel.Slots, wheel.Type,
         {ButtonTitle(wheel, product.get()), wheel.Segment, _content.IsDoublePrized, _content.OnPurchase});
+    GiveTimeToLook(row);    // a press at once would buy what the player hasn't seen
 }
 
 std::string FortuneWheelScrollAdaptor::ButtonTitle(const Wheel& wheel, const ProductItem* product) const {

@@ -81,7 +81,10 @@ TEST_F(WheelTest, DiamondsBuyOneSpinWhoseDoubledPrizeIsPaidOnce) {
     auto wheels = OnlySuperWheels();
     wheels.isDouble = true;
     StartWith("gem", wheels);
-    OpenWheels("Super");
+    Click("FortuneWheelButton/SafeArea/Super");
+    WaitFor("FortuneWheel/Stage/Wheels");
+    Press("Middle", &MiddlePage());
+    EXPECT_THAT(World().Ledger("wheel"), IsEmpty()) << "it was meant for what lay there before";
     PressTwice("Middle", &MiddlePage());
     const std::string shown = Spin(true);
     Collect();
