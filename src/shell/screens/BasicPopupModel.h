@@ -48,6 +48,7 @@ struct BasicPopupModel {
     bool CanClickForeground = false;    // presses beside the popup reach the screen below
     bool CanShowBackground = false;     // dims the screen below
     bool IsOnTop = false;
+    bool ComesUnasked = false;     // over what the player may be pressing: its buttons give him time to look
     bool IsMessageRich = false;    // its tags take effect: never with a text from outside
     std::string UniqueId;          // while one with this id is there, no second one is shown
     bool IsLasting = false;        // neither a game nor another popup ends it
@@ -82,6 +83,10 @@ public:
     }
     Builder& WithOnTop() {
         _model->IsOnTop = true;
+        return *this;
+    }
+    Builder& ComingUnasked() {
+        _model->ComesUnasked = true;
         return *this;
     }
     Builder& WithRichMessage() {

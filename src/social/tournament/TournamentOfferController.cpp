@@ -59,6 +59,7 @@ void TournamentOfferController::Dispose() {
 }
 
 engine::Task<> TournamentOfferController::LoadView() {
+    _comesUnasked = true;
     return LoadInto(_offerView, ViewName::TournamentOfferView, ViewLayer::Middle, this);
 }
 

@@ -239,7 +239,7 @@ void BasicGameController::ShowLeftNoTilePopUp() {
     const BasicPopupButton left{PopupButtonType::RedWithText, Localized("playscreen_menu_leave_table"), leave};
     const BasicPopupButton right{PopupButtonType::GreenWithText, Localized("popup_continue"), stay};
     const std::string message = Localized("empty_library", _activeGameModel->GameCost);
-    const auto popup = Messages::Question(message, left, right).Build();
+    const auto popup = Messages::Question(message, left, right).ComingUnasked().Build();
     _tiePopUpTimingDisposable = _timingManager->SetDelayed(
         TimeSpan::FromSeconds(TiePopupDelay), [this, popup] { _basicPopupManager->CreateBasicPopup(popup, true); });
 }

@@ -68,6 +68,7 @@ void EndGamePopupView::Begin(bool isPair, std::int64_t winChips, int startTime) 
     _totalTime += startTime;
     Show();
     popUpWrapper->SetActive(true);
+    GiveTimeToLook(*popUpWrapper);    // the pot's animation may have come first
     singlePlayerArea->SetActive(!isPair);
     pairPlayerArea->SetActive(isPair);
     winTextSecond->GetNode().SetActive(true);

@@ -113,6 +113,8 @@ TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     WaitFor("TournamentLoseView");
     EXPECT_EQ(FindAll("Heart", Find("TournamentLoseView")).size(), 1u);
     WaitFor("TournamentOfferView");
+    DoublePress("Single/Buy");
+    EXPECT_THAT(Sent(ServerCommands::TournamentOfferUserReaction), testing::IsEmpty()) << "it was meant for the lobby";
     Wait(2);
     EXPECT_FALSE(Find("RateUs")) << "it would cover the offers";
     EXPECT_EQ(TextOf("Multiple/Lives"), "2 can");

@@ -64,6 +64,33 @@ TEST_F(TableScreenTest, LeavesBeforeTheGameBegins) {
     EXPECT_TRUE(IsInMenu());
 }
 
+// These panels come over what the player is about to press.
+TEST_F(TableScreenTest, LeavesOnlyWhenThePlayerSawWhatHePressed) {
+    Enter(0, 3);
+    const auto endGame = [this](bool isWon, bool isPotWon) {
+        std::vector<TablePlayerPtr> winners;
+        if (isWon) winners.push_back(game->GetPlayerFromUserId(2));
+        game->EndGame(isWon ? 2 : 0, {}, {{}, winners, 20, isPotWon, 1000, 301});
+    };
+    const std::pair<const char*, std::function<void()>> panels[]{
+        {"Values/Leave", [&] { game->SetGameState(State::Starting); }},
+        {"EndGamePopup/Popup/Leave", [&] { endGame(true, false); }},
+        {"EndGamePopup/Popup/Leave", [&] { endGame(true, true); }},
+        {"BasicPopupView/Popup/Buttons/Left", [&] { endGame(false, false); }},
+    };
+    for (const auto& [leave, open] : panels) {
+        Play();
+        open();
+        WaitFor(leave);
+        TakeCommands();
+        Click(leave);
+        EXPECT_THAT(TakeCommands(), IsEmpty()) << leave << " of panel " << &open - &panels[0].second;
+        Wait(0.45);
+        Press(leave);
+        EXPECT_THAT(TakeCommands(), ElementsAre(ServerCommands::ReturnToRoom));
+    }
+}
+
 TEST_F(TableScreenTest, PaysTheWinnerAndWaitsForTheServersNextGame) {
     Enter(0, 4);
     Play();

@@ -128,6 +128,7 @@ TEST_F(TableScreenTest, OffersTheNextGameWhenNobodyWon) {
     EXPECT_EQ(thirdParties->gameEnds, 1);
     EXPECT_THAT(Counted(), ElementsAre("game_end/classic/:25000:301:0/draw/tek"));
     EXPECT_FALSE(Find("EndGamePopup"));
+    Wait(0.3);
     Press(Right);
     Wait(0.3);
     EXPECT_EQ(game->GameState(), State::Starting);
@@ -138,6 +139,7 @@ TEST_F(TableScreenTest, OffersTheNextGameWhenNobodyWon) {
     End({});
     End({});
     EXPECT_EQ(engine::scenes.Find("MainScene")->GetAllInChildren<BasicPopupView>().size(), 1u);
+    Wait(0.3);
     Press(Left);
     EXPECT_THAT(TakeCommands(), ElementsAre(ServerCommands::ReturnToRoom));
 }
