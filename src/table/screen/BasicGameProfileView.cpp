@@ -5,6 +5,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/scene/fields.h"
+#include "shell/ui/ButtonBase.h"
 #include "shell/ui/DefaultFace.h"
 #include "shell/utils/LiveText.h"
 
@@ -88,6 +89,8 @@ void BasicGameProfileView::Reset() {
 }
 
 void BasicGameProfileView::SetState(State state) {
+    // Who pressed at once meant the player there, or the table.
+    if (state == State::Sit && !sitContainer->IsActiveInScene()) GiveTimeToLook(*sitContainer);
     defaultContainer->SetActive(state == State::Default);
     sitContainer->SetActive(state == State::Sit);
     inviteContainer->SetActive(state == State::Invite);
@@ -140,9 +143,9 @@ void BasicGameProfileView::UpdateTimerVisibility() {
 // --- where it stands
 
 void BasicGameProfileView::Show() {
+    SetState(State::Sit);
     NodeView::Show();
     UpdateTimerVisibility();
-    SetState(State::Sit);
 }
 
 void BasicGameProfileView::SetUserTypeForPosition(bool isSpectator) {

@@ -47,7 +47,7 @@ TEST_F(Forms, ADropDownOpensAndLetsChoose) {
         return engine::camera.ToScreen(rows.Children()[row + 1]->Get<engine::Rectangle>()->WorldArea().Center());
     };    // the first is the template
 
-    Click("Sort");
+    DoublePress("Sort");
     ASSERT_TRUE(list.IsActive());
     input.Press(place(3));
     StepFrame(0);

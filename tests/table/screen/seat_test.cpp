@@ -182,6 +182,37 @@ TEST_F(SeatTest, TakeGiftsOnlyForWhoIsShownThere) {
     EXPECT_EQ(place.Id, "");
 }
 
+// A spectator's press at once was meant for the portrait there, or for the table.
+TEST_F(SeatTest, AreTakenOnlyByWhoSawThatTheyAreFree) {
+    SitDown(-1);
+    const auto end = [&] { game->SetGameState(ActiveGameModel::State::Ending); };
+    const std::pair<const char*, std::function<void()>> waysToBeFree[]{
+        {"a player got up", [&] { game->OnPlayerLeftFromGame(10); }},
+        {"a computer player left with the end of the game",
+         [&] {
+             game->GetPlayers().front()->IsBot = true;
+             Deal(1);
+             game->GetPlayers().erase(game->GetPlayers().begin());
+             end();
+         }},
+        {"it stood empty in a game", [&] { Deal(1), game->OnPlayerLeftFromGame(10), end(); }},
+    };
+    for (const auto& [how, getFree] : waysToBeFree) {
+        Fill();
+        const Seat seat = Open();
+        getFree();
+        line->texts.clear();
+        Click("Seat/Sit");
+        EXPECT_TRUE(line->texts.empty()) << how;
+        Wait(0.45);
+        Click("Seat/Sit");
+        EXPECT_EQ(line->texts.size(), 1u) << how;
+        game->SitTable(5);    // somebody was quicker
+        seat.controller->Dispose();
+        Wait(0.1);
+    }
+}
+
 TEST_F(SeatTest, LetWhoWatchesSitDownAndMeetThePlayers) {
     SitDown(-1);
     game->InitPlayers({Player(1, "Oğuz")});
@@ -190,6 +221,7 @@ TEST_F(SeatTest, LetWhoWatchesSitDownAndMeetThePlayers) {
     {
         const Seat free = Open();
         EXPECT_EQ(free.Shows(), "Sit");
+        Wait(0.5);
         const auto sits = [&] { return std::ranges::count(line->texts, request); };
         Click("Seat/Sit");
         Click("Seat/Sit");
