@@ -17,7 +17,6 @@ engine::Task<bool> DisposableBaseController::RequestAutoDisplay() {
     const auto displayable = std::dynamic_pointer_cast<IAutoDisplayable>(weak_from_this().lock());
     if (!displayable)
         throw engine::CastError(engine::FullTypeName(typeid(*this)) + " has no priority to be displayed by");
-    _comesUnasked = displayable->ComesUnasked();
     const engine::Task<bool> request = DisplayViewService->RequestDisplay(displayable);
     static_cast<void>(WaitForTurn(request));
     return request;
@@ -28,8 +27,9 @@ engine::Task<> DisposableBaseController::WaitForTurn(engine::Task<bool> request)
     try {
         hasTurn = co_await request;
     } catch (const std::exception&) {}    // refused
-    if (hasTurn) OnRequestDisplaySucceed();
-    else OnRequestDisplayFailed();
+    if (!hasTurn) co_return OnRequestDisplayFailed();
+    _comesUnasked = dynamic_cast<const IAutoDisplayable&>(*this).ComesUnasked();    // the player may have pressed since
+    OnRequestDisplaySucceed();
 }
 
 void DisposableBaseController::OnRequestDisplayFailed() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/clock.h"
 #include "engine/scene/fields.h"
 
 namespace Tessaro {
@@ -94,7 +95,10 @@ void ButtonBase::SetDefaultSprite(engine::SpritePtr sprite) {
 // --- the pointer
 
 void ButtonBase::OnPointerDown(const engine::PointerEvent&) {
-    _fingerDown = engine::clock.SeenTime();
+    _pressed = engine::clock.UnscaledTime();
+    // What a long frame finds may have come when that began.
+    const double earliest = _pressed - engine::clock.UnscaledDelta() + engine::clock.SeenDelta();
+    _isMeant = engine::clock.SeenTime() >= _isNewUntil && earliest >= _quietUntil;
     if (!IsLive()) return;
     SetDefaultColor();
     SetSprite(GetPressedSprite());
@@ -130,11 +134,16 @@ void ButtonBase::OnPointerExit(const engine::PointerEvent&) {
 }
 
 void ButtonBase::OnPointerClick(const engine::PointerEvent&) {
-    if (!_interactable || _fingerDown < _isMeantFrom) return;
+    if (!_interactable || !_isMeant) return;
     // Counted in frames, two presses may lie a frame nearer to each other than they were. Two in one frame are one.
-    if (!pressedQuickly) _isMeantFrom = _fingerDown + TimeToLook - std::min(engine::clock.SeenDelta(), TimeToLook / 2);
+    if (!pressedQuickly) _quietUntil = _pressed + TimeToLook - std::min(engine::clock.SeenDelta(), TimeToLook / 2);
     OnClicked();
     OnButtonClicked.Raise();
+}
+
+void ButtonBase::GiveTimeToLook() {
+    _isMeant = false;
+    _isNewUntil = engine::clock.SeenTime() + TimeToLook;
 }
 
 void GiveTimeToLook(const engine::Node& node) {

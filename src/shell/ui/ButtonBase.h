@@ -1,7 +1,6 @@
 #pragma once
 #include <optional>
 
-#include "engine/base/clock.h"
 #include "engine/base/event.h"
 #include "engine/input/pointer.h"
 #include "engine/render/sprite.h"
@@ -25,7 +24,7 @@ public:
     void SetFreeze(bool freeze);    // looks disabled and doesn't move, but can still be clicked
     // It came unasked, or stands for something else now: a finger that comes down at once, or is down already, means
     // what the player saw there before.
-    void GiveTimeToLook() { _isMeantFrom = engine::clock.SeenTime() + TimeToLook; }
+    void GiveTimeToLook();
 
     void SetSprites(engine::SpritePtr normal, engine::SpritePtr pressed);    // shown from the next change on
     // Shown at once.
@@ -85,7 +84,10 @@ private:
     bool _isPrepared = false;
     bool _inside = false;
     bool _isPressed = false;
-    double _fingerDown = 0, _isMeantFrom = 0;    // of SeenTime
+    bool _isMeant = true;      // the latest press
+    double _pressed = 0;       // when that came, in UnscaledTime
+    double _quietUntil = 0;    // in UnscaledTime: another press before was a double one
+    double _isNewUntil = 0;    // in SeenTime: a press before was meant for what the player saw here until then
 };
 
 void GiveTimeToLook(const engine::Node& node);    // to all buttons on it

@@ -84,6 +84,13 @@ TEST_F(Buttons, TakeOnlyPressesThatWereMeant) {
         for (int i = 0; i < 20; ++i) StepFrame(frame);
         for (int press = 0; press < 3; ++press) EXPECT_TRUE(takes(static_cast<int>(0.4 / frame), frame)) << frame;
     }
+    Wait(1);
+    EXPECT_TRUE(takes(0));
+    StepFrame(0.3);    // what it opens takes long
+    EXPECT_TRUE(takes(5)) << "0.4 s later all the same";
+    Wait(1);
+    EXPECT_TRUE(takes(0));
+    EXPECT_FALSE(takes(0, 0.5)) << "it may have come at once";
     for (int i = 0; i < 20; ++i) StepFrame(0.5);
     for (int press = 0; press < 2; ++press) input.Press("Button"), input.Release();
     StepFrame(0.5);
