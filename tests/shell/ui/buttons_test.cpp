@@ -114,7 +114,7 @@ TEST_F(Buttons, TakeOnlyPressesThatWereMeant) {
     StepFrame(0);
     EXPECT_EQ(clicks, 0) << "it changed under the finger";
 
-    const Node& field = Open("ChoiceField");
+    Node& field = Open("ChoiceField");
     field.Get<TwoButtonField>()->SetValues({{"a", nullptr}, {"b", nullptr}, {"c", nullptr}});
     for (int press = 0; press < 2; ++press) Click("ChoiceField/Right");
     EXPECT_EQ(field.Get<TwoButtonField>()->Index(), 2) << "an arrow takes quick ones";
