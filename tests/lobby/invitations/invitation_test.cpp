@@ -279,6 +279,16 @@ TEST_F(InvitationTest, InvitesFromTheTableOnceAPlayer) {
     Wait(0.5);
     EXPECT_THAT(Sent(ServerCommands::InvitePlayer).back(), HasSubstr(std::to_string(players.at(1).Uid)))
         << "the list changed under the finger";
+    Get<InviteTablePlayers>()->SetInvitationPlayers(InviteTableType::Room, {players.begin() + 2, players.end()});
+    Step(0);
+    Press("Invite", FindAll("InvitePlayerCell").at(0));
+    EXPECT_THAT(Sent(ServerCommands::InvitePlayer).back(), HasSubstr(std::to_string(players.at(1).Uid)))
+        << "the list changed just before the press";
+    Get<InviteTablePlayers>()->SetInvitationPlayers(InviteTableType::Friends, {players.back()});
+    Click("FriendsTab");
+    Click("InvitePlayerCell/Invite");
+    EXPECT_THAT(Sent(ServerCommands::InvitePlayer).back(), HasSubstr(std::to_string(players.back().Uid)))
+        << "who changes the list himself may be quick";
 
     Press("InviteToTablePopup/Popup/Close");
     OpenInvitePopup();

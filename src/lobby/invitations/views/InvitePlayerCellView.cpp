@@ -19,6 +19,7 @@ void InvitePlayerCellView::Describe(engine::Fields& fields) {
 }
 
 void InvitePlayerCellView::Fill(const InviteTablePlayer& player, int index) {
+    if (_uid && _uid != player.Uid) inviteButton->GiveTimeToLook();
     _uid = player.Uid;
     chipText->SetText(Util::ChipFormat(player.Chips));
     nameText->SetText(Util::NameFormat(player.Name));

@@ -13,6 +13,7 @@ public:
     engine::Event<std::int64_t> OnInvited;    // with the player's id
 
     void Fill(const InviteTablePlayer& player, int index);
+    void OnDisabled() override { _uid = 0; }
     void Describe(engine::Fields& fields) override;
 
 private:
@@ -25,7 +26,7 @@ private:
     engine::Ref<engine::Text> inviteText;
     engine::Ref<engine::Node> inviteIcon, invitedIcon;
     engine::Color nameColor;    // on a dark row
-    std::int64_t _uid = 0;
+    std::int64_t _uid = 0;      // of whoever is shown
 };
 
 }    // namespace Tessaro

@@ -17,6 +17,7 @@ void InviteToTableView::Describe(engine::Fields& fields) {
 }
 
 void InviteToTableView::SelectTab(InviteTableType tab) {
+    for (const Cell& cell : _cells) cell.view->GetNode().SetActive(false);    // until the new tab's players come
     if (_listener) _listener->OnTabChanged(tab);
     roomTab->SetSelected(tab == InviteTableType::Room);
     friendsTab->SetSelected(tab == InviteTableType::Friends);
