@@ -59,6 +59,7 @@ void BaseContext::OnSecondClient() {
     button.IsDisposableOnAction = true;
     const auto model = Messages::Notice(Util::Localized("client_second_connection_message"), std::move(button))
                            .WithOnTop()
+                           .ComingUnasked()
                            .Lasting()    // it alone says that the line is lost, so nothing else may end it
                            .Build();
     _basicPopupManager->CreateBasicPopup(model, false);

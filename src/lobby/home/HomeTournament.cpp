@@ -47,6 +47,7 @@ void HomeTournament::OnOpened() {
     const std::string prize = Util::ChipFormat(_info->PrizeDiamonds);
     _openedNotice.Show(Notice(Localized("tournament_opened_text", prize, _info->RequiredWinCount))
                            .WithUniqueId("tournament_opened")
+                           .ComingUnasked()
                            .Build());
 }
 
@@ -73,6 +74,7 @@ void HomeTournament::OnClosed() {
     const std::string message = Localized(isGold ? "tournament_gold_closed_text" : "tournament_silver_closed_text");
     _screen.ShowPopup(Notice(message, Messages::ClosingButton(PopupButtonType::Check, leave))
                           .WithOnTop()    // the store may be open
+                          .ComingUnasked()
                           .WithUniqueId("tournament_closed"));
 }
 

@@ -101,6 +101,7 @@ struct MobileMessageResponseCommand
             Messages::Notice(message->Text, Messages::ClosingButton(PopupButtonType::GreenWithText, goOn, text))
                 .WithUniqueId(BasicPopupModel::LineLostId)
                 .WithOnTop()
+                .ComingUnasked()
                 .Lasting()
                 .FollowingPlayer()
                 .Build();

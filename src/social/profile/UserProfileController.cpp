@@ -140,10 +140,11 @@ void UserProfileController::OnBlockUserPressed(bool isBlocked) {
 
 void UserProfileController::OnFriendReply(int result, const FriendModel& replier) {
     const bool isFriend = result == Constants::Friend::ReplySuccess;
-    Messages::ShowOnTop(*_basicPopupManager,
-                        Util::Localized(isFriend ? "friend_request_approved" : "friend_request_denied",
-                                        Util::NameInSentence(replier.Name)),
-                        isFriend ? PopupButtonType::Check : PopupButtonType::Close);
+    auto message =
+        Messages::Notice(Util::Localized(isFriend ? "friend_request_approved" : "friend_request_denied",
+                                         Util::NameInSentence(replier.Name)),
+                         Messages::ClosingButton(isFriend ? PopupButtonType::Check : PopupButtonType::Close));
+    _basicPopupManager->CreateBasicPopup(message.WithOnTop().ComingUnasked().Build(), false);
     if (IsShown(replier.UserId)) _profileView->UpdateFriendButtonState(isFriend, /*isInteractable=*/true);
 }
 

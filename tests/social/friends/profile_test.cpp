@@ -142,6 +142,8 @@ TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
         EXPECT_EQ(CanPress("AddFriend"), refuser == ayse);
     }
     Reply(ayse, 1);
+    WaitFor("BasicPopupView");
+    Click("BasicPopupView/Popup/Buttons/Right");    // which was meant for the profile
     Answer("Ayşe {0} ile artık arkadaşsınız.");
     EXPECT_EQ(TextOf("AddFriend/Tile/Caption"), "Arkadaşı çıkar");
 
