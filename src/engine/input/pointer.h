@@ -52,9 +52,10 @@ struct DragEndHandler {
 };
 
 // The press from which its drag may come, whoever hears that press: a list that still glides stops under the finger.
+// True when it was too fast to aim at: then nobody else hears the press, nor gets a click.
 struct DragAwaitHandler {
     virtual ~DragAwaitHandler() = default;
-    virtual void OnDragAwait(const PointerEvent& event) = 0;
+    virtual bool OnDragAwait(const PointerEvent& event) = 0;
 };
 
 // The mouse's wheel, or two fingers on a touchpad, which send small parts of a notch.

@@ -157,8 +157,10 @@ void PointerRoute::Press(bool isFinger) {
     _released = FindHearer<PointerUpHandler>(hit);
     _clicked = FindHearer<PointerClickHandler>(hit);
     _dragged = FindDragged(hit);
-    Tell(_dragged, &DragAwaitHandler::OnDragAwait, Event());
-    Tell(pressed, &PointerDownHandler::OnPointerDown, Event());
+    bool onlyStops = false;
+    ForEachHearer<DragAwaitHandler>(_dragged, [&](auto& list) { onlyStops |= list.OnDragAwait(Event()); });
+    if (onlyStops) _released = _clicked = {};
+    else Tell(pressed, &PointerDownHandler::OnPointerDown, Event());
 }
 
 void PointerRoute::Release(bool isCancelled) {

@@ -11,6 +11,7 @@ namespace engine {
 namespace {
 
 constexpr float slowest = 5;          // units a second; what is slower stands
+constexpr float aimable = 100;        // units a second: a button moves less than its height until the finger is there
 constexpr float speedLeft = 0.13f;    // after a second of gliding
 constexpr float springRate = 12;      // of the way back, a second
 constexpr float notchLength = 90;     // units, but so much of a small window at most, as nobody may miss a line:
@@ -72,7 +73,13 @@ Vec2 ScrollArea::ToContentFrame(Vec2 screen) const {
     return around.World().Inverse().Point(camera.ToWorld(screen)).XY();
 }
 
-void ScrollArea::OnDragAwait(const PointerEvent&) { Stop(); }
+bool ScrollArea::OnDragAwait(const PointerEvent&) {
+    if (!content) return false;
+    const Vec2 start = Start();
+    const float speed = Length(_speed) + Length(start - Within(start)) * springRate;
+    Stop();
+    return speed > aimable;
+}
 
 void ScrollArea::OnDragBegin(const PointerEvent& event) {
     if (!content) return;

@@ -29,7 +29,7 @@ public:
     bool IsDragging() const { return _dragging; }
     Event<> Moved;
 
-    void OnDragAwait(const PointerEvent& event) override;
+    bool OnDragAwait(const PointerEvent& event) override;
     void OnDragBegin(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnDragEnd(const PointerEvent& event) override;

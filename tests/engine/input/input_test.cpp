@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <utility>
+
 #include "engine/input/collider.h"
 #include "engine/input/script.h"
 #include "engine/render/sprite_renderer.h"
@@ -26,7 +28,11 @@ struct Pressable
     void OnPointerExit(const PointerEvent&) override { Hear("exit"); }
 };
 struct Draggable : Ear<DragAwaitHandler, DragBeginHandler, DragHandler, DragEndHandler> {
-    void OnDragAwait(const PointerEvent&) override { Hear("await"); }
+    bool isGliding = false;
+    bool OnDragAwait(const PointerEvent&) override {
+        Hear("await");
+        return std::exchange(isGliding, false);
+    }
     void OnDragBegin(const PointerEvent&) override { Hear("begin"); }
     void OnDrag(const PointerEvent&) override { Hear("drag"); }
     void OnDragEnd(const PointerEvent& event) override { Hear(event.isCancelled ? "broken-off" : "end"); }
@@ -94,6 +100,13 @@ TEST_F(InputTest, TellsThoseWhoAreConcerned) {
          "First.enter List.await First.down First.up First.click "
          "List.await First.down First.up List.begin List.drag List.end "
          "List.await First.down First.up List.begin List.drag List.end "},
+        {"a list that glides is stopped, then its button is pressed",
+         [&] {
+             game.Find("Screen/List")->Get<Draggable>()->isGliding = true;
+             input.Click("First/Label");
+             input.Click("First/Label");
+         },
+         "First.enter List.await List.await First.down First.up First.click "},
         {"the list is dragged by a button", [] { input.Drag("First", {0, -30}, 2); },
          "First.enter List.await First.down First.up List.begin List.drag List.drag List.end "},
         {"a drag that ends on another button", [] { input.Drag("First", {0, -450}, 1); },

@@ -58,15 +58,18 @@ TEST_F(ScrollAreaTest, FollowsTheFingerGlidesOnAndSpringsBack) {
     area.OnDragEnd({});
     for (int i = 0; i < 5; ++i) StepFrame(0.02);
     EXPECT_GT(Top(root), 200);
-    area.OnDragAwait({});
+    EXPECT_TRUE(area.OnDragAwait({}));
     const float held = Top(root);
     StepFrame(0.02);
     EXPECT_EQ(Top(root), held);
+    EXPECT_FALSE(area.OnDragAwait({}));
 
     Drag(area, {0, -2000}, 5);
     EXPECT_LT(Top(root), 50);
     EXPECT_GT(Top(root), -50);
     area.OnDragEnd({});
+    StepFrame(0.02);
+    EXPECT_TRUE(area.OnDragAwait({})) << "it springs back";
     for (int i = 0; i < 50; ++i) StepFrame(0.02);
     EXPECT_EQ(Top(root), 50);
 
