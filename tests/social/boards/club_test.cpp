@@ -2,6 +2,7 @@
 
 #include "engine/device/application.h"
 #include "server_link/models/UserModel.h"
+#include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/utils/Util.h"
 #include "social/models/LoyaltyModels.h"
@@ -212,6 +213,18 @@ TEST_F(ClubTest, IsOpenOnceWhenThePlayerComesBeforeThePointsOfAPurchase) {
     EXPECT_FALSE(Find("LoyaltyMainView"));
     PressKey(engine::Key::Escape);
     EXPECT_EQ(TextOf("Popup/Message/Text"), Tessaro::Util::Localized("game_exit"));
+}
+
+TEST_F(ClubTest, WhoOpensItHimselfCanCloseItAtOnce) {
+    SignInWith({});
+    ClosePopups();
+    Get<Tessaro::IAutoDisplayViewService>()->WaitForCoins(3);    // then it would open by itself
+    Buy(WithNews);
+    Wait(1);
+    Click("LeftButtons/Club");
+    Wait(0.25);
+    Press("Stage/Close");
+    EXPECT_FALSE(Find("LoyaltyMainView"));
 }
 
 TEST_F(ClubTest, ShowsThePointsOfAPurchaseAfterThePopupsThatWait) {
