@@ -50,6 +50,7 @@ TEST_F(Files, EverythingWrittenIsPrivate) {
     files::WriteText(directory / "a/b/written", "1");
     files::Replace(directory / "a/b/replaced", "1");
     files::Open(directory / "a/b/opened", FileMode::Create, FileAccess::Write);
+    while (!files::FinishFlushes()) {}    // which remove what lies beside
     EXPECT_EQ(Permissions(directory / "a"), 0700u);
     EXPECT_EQ(Permissions(directory / "a/b"), 0700u);
     for (const auto& file : files::ListFiles(directory / "a/b")) EXPECT_EQ(Permissions(file), 0600u) << file;
