@@ -1,5 +1,7 @@
 #include "social/friends/FriendsCellEntry.h"
 
+#include <utility>
+
 #include "engine/scene/fields.h"
 #include "engine/texts/texts.h"
 #include "shell/ui/DefaultFace.h"
@@ -31,6 +33,7 @@ void FriendsCellEntry::Describe(engine::Fields& fields) {
 }
 
 void FriendsCellEntry::Fill(const FriendInfoModel& friendInfo, int index, engine::Ref<IFriendsListener> listener) {
+    const bool couldJoin = joinButton->IsActive(), isSame = std::exchange(_shown, friendInfo.Uid) == friendInfo.Uid;
     _friend = friendInfo;
     _listener = std::move(listener);
     _onLanguageChanged = engine::texts.LanguageChanged.Subscribe([this] {
@@ -42,6 +45,7 @@ void FriendsCellEntry::Fill(const FriendInfoModel& friendInfo, int index, engine
     removeBadge->SetActive(!friendInfo.FType);
     ShowPlayerPicture(*picture, friendInfo.Uid, friendInfo.FacebookImageUrl);
     ShowStatus(friendInfo);
+    if (isSame && !couldJoin) Tessaro::GiveTimeToLook(*joinButton);    // whoever presses there wants the profile
     _everySecond = {1, [this] { ShowLastSeen(); }, true};
 
     UpdateLoyaltyType(index, friendInfo.LoyaltyType, friendInfo.IsLoyaltyVisible);

@@ -15,6 +15,7 @@ public:
     void Fill(const FriendInfoModel& friendInfo, int index, engine::Ref<IFriendsListener> listener);
     void Clear();
     void GiveTimeToLook();    // another friend than before is here
+    void OnDisabled() override { _shown = 0; }
     void Describe(engine::Fields& fields) override;
 
 private:
@@ -37,6 +38,7 @@ private:
     engine::Ref<RemoteUiImage> picture;
     std::vector<Tint> tints;
     std::optional<FriendInfoModel> _friend;
+    std::int64_t _shown = 0;    // the id of the latest friend here, since the row was last hidden
     engine::Ref<IFriendsListener> _listener;
     engine::Subscription _onLanguageChanged;
     engine::DelayedCall _everySecond;

@@ -161,6 +161,9 @@ TEST_F(FriendsScreenTest, NobodyMovesUnderTheFinger) {
         friends->RemoveFriend(std::to_string((*left)->UserId));
         Step(0);
     };
+    tell(first->UserId, false);
+    tell(first->UserId, true);
+    EXPECT_THAT(join(0), IsEmpty()) << "the press was meant for her profile";
     leave(1);
     EXPECT_THAT(join(1), IsEmpty()) << "the next one has moved up";
     leave(1);
