@@ -41,7 +41,7 @@ void FriendRequestIncomingController::OnViewArrived(const View& view) {
         if (_request && _friendsManager->IsBlockedUser(std::to_string(_request->UserId))) EndRequest();
     });
     if (_game) {
-        _subscriptions.Add(_game->OnGamePlaying, [this] { _request ? ShowRequest() : ShowNextRequest(); });
+        _subscriptions.Add(_game->OnGamePlaying, [this] { _request ? _view->Show() : ShowNextRequest(); });
         _subscriptions.Add(_game->OnGameStarting, [this] { MakeWay(); });
         _subscriptions.Add(_game->OnGameEnd, [this] { MakeWay(); });
     }
@@ -61,11 +61,9 @@ void FriendRequestIncomingController::ShowNextRequest() {
     _request = _friendsManager->GetIncomingLastFriendRequest();
     if (!_request) return;
     _view->FillView(*_request);
-    ShowRequest();
+    _view->Show();
     Track("view", "", "");
 }
-
-void FriendRequestIncomingController::ShowRequest() { _view->Show(); }
 
 void FriendRequestIncomingController::OnButtonPressed(bool isAccepted) {
     if (!_request || !HasRoom()) return;

@@ -37,7 +37,6 @@ private:
     void OnViewArrived(const View& view);
     bool HasRoom() const;
     void ShowNextRequest();
-    void ShowRequest();
     void EndRequest();
     void MakeWay();
     void Track(const char* counter, const char* answer, const std::string& uid) const;
