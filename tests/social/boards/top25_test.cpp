@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/input/input.h"
+#include "engine/render/camera.h"
 #include "tests/support/client/whole_client_fixture.h"
 
 namespace {
@@ -34,7 +35,11 @@ TEST_F(Top25Test, KeepsAListForTwentySecondsAndSaysWhenThereIsNone) {
     const Node& panel = OpenInLobby();
     Wait(1);
     EXPECT_EQ(TextOf("Rank", &FirstRow(panel)), "1.");
+    const engine::Vec2 top = engine::camera.ToScreen(FirstRow(panel).Position().XY());
+    engine::input.Drag(top - engine::Vec2{0, 250}, top);
+    Wait(0.4);
     Press("Tabs/Daily");
+    EXPECT_EQ(TextOf("Rank", &FirstRow(panel)), "1.") << "it glides on as the one before did";
     Press("Tabs/Richest");
     EXPECT_EQ(Requests(), 2u);
 
