@@ -37,7 +37,8 @@ public:
 
     Node* Row(int item) const;                                                   // none while it can't be seen
     int FirstItem() const { return _rows.empty() ? -1 : _rows.front().item; }    // that can be seen; −1 is none
-    int MiddleItem() const;    // the nearest to the middle of the window; −1 is none
+    int MiddleItem() const;                     // the nearest to the middle of the window; −1 is none
+    float Offset() const { return _offset; }    // how far the window is from the beginning of the content
 
     bool OnWheel(const WheelEvent& event) override;
     void OnCreated() override;
@@ -91,8 +92,8 @@ private:
     std::vector<float> _lengths;    // of rows that have their own; 0 until one was seen
     std::vector<Live> _rows;        // by item
     std::vector<Ref<Rectangle>> _idle;
-    float _offset = 0;    // how far the window is from the beginning of the content
-    float _end = 0;       // where it was when the rows were last placed
+    float _offset = 0;
+    float _end = 0;    // where it was when the rows were last placed
     std::optional<Goal> _goal;
     WheelPages _pages;
     bool _isUpdating = false, _again = false;

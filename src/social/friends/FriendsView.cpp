@@ -86,13 +86,13 @@ void FriendsView::OnLateUpdate(float) {
     auto friends = _newFriends.Take();
     if (!friends) return;
     const auto before = std::exchange(_friends, std::move(*friends));
-    const int top = friendsList->FirstItem();
+    const float top = friendsList->Offset();
     ShowListOrNote(*friendsList, _friends.size(), *noFriendsNote);
     // Where somebody has left the list, those below him moved up; or all moved down, as its end was seen.
     constexpr auto uid = &FriendInfoModel::Uid;
     const auto gone = std::ranges::mismatch(before, _friends, {}, uid, uid).in1;
     if (gone == before.end() || std::ranges::find(_friends, gone->Uid, uid) != _friends.end()) return;
-    const bool haveAllMoved = friendsList->FirstItem() != top;
+    const bool haveAllMoved = friendsList->Offset() != top;
     for (int place = haveAllMoved ? 0 : static_cast<int>(gone - before.begin()); place < std::ssize(_friends); ++place)
         if (engine::Node* row = friendsList->Row(place)) row->Get<FriendsCellEntry>()->GiveTimeToLook();
 }

@@ -170,6 +170,17 @@ TEST_F(FriendsScreenTest, NobodyMovesUnderTheFinger) {
     EXPECT_EQ(join(0).size(), 1u) << "whoever is above stayed";
     PressKey(engine::Key::Escape);
     EXPECT_EQ(join(1).size(), 1u);
+
+    PressKey(engine::Key::Escape);
+    while (friends->FriendsList().size() < 6) {
+        const auto another = std::make_shared<FriendModel>();
+        another->UserId = std::ssize(friends->FriendsList());
+        friends->AddFriend(another);
+    }
+    engine::input.Drag({240, 200}, {240, 400}, 2);
+    Wait(2);
+    leave(5);
+    EXPECT_THAT(join(0), IsEmpty()) << "all have moved down, as the list isn't scrolled any more";
 }
 
 TEST_F(FriendsScreenTest, CoversTheScreenBelowButNotItsBar) {
