@@ -40,6 +40,7 @@ int LegalController::GetPriority() const { return Constants::AutoViewPriority::L
 engine::Task<> LegalController::LoadView() { return LoadInto(_legalView, ViewName::LegalView, ViewLayer::Top, this); }
 
 void LegalController::OnViewLoaded() {
+    _comesUnasked = _tosPpModel->WillCorvanePpShow;    // over the home screen, where the player may be pressing
     WhileLoaded(_tosPpEvent->OnSucceeded, [this] { OnAccepted(); });
     WhileLoaded(_tosPpEvent->OnFailed, [this](const Error&) { OnAcceptFailed(); });
 }

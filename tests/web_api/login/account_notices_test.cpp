@@ -186,6 +186,8 @@ TEST_F(AccountNotices, TheParentCompanysPolicyIsReadAndClosedInTheMenu) {
     Get<TosPpModel>()->WillCorvanePpShow = true;
     OpenScreen<ILegalController>();
     WaitFor("Policy/Popup");
+    Press("Policy/Popup/Close");    // meant for the home screen
+    Wait(0.5);
     Press("Policy/Popup/Action");
     EXPECT_THAT(opened, ElementsAre(Constants::CorvaneTosUrl()));
     Press("Policy/Popup/Close");
