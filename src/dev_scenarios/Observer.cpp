@@ -37,7 +37,7 @@ void Observer::OnStart() {    // when all services are there
         StandBehindOthers();
     });
     _onConnectionState = Get<IRemoteLayer>()->RegisterForConnectionState(
-        [this] { _isConnected = true; }, [this] { _isConnected = false; }, nullptr, nullptr);
+        {.Connected = [this] { _isConnected = true; }, .Disconnected = [this] { _isConnected = false; }});
 }
 
 void Observer::StandBehindOthers() {

@@ -46,8 +46,8 @@ public:
         _subscriptions.Add(
             quick.Get<ITransitionManager>()->OnTransitionCompleted,
             [this](ContextType, ContextType current) { _isBack = current == ContextType::Game && _hasNewLine; });
-        _onConnected = quick.Get<IRemoteLayer>()->RegisterForConnectionState([this] { _hasNewLine = _isAway; }, nullptr,
-                                                                             nullptr, nullptr);
+        _onConnected =
+            quick.Get<IRemoteLayer>()->RegisterForConnectionState({.Connected = [this] { _hasNewLine = _isAway; }});
         _subscriptions.Add(game->OnIllegalState, [] { ADD_FAILURE() << "the table lost track"; });
         _subscriptions.Add(engine::console.Written, [](const engine::ConsoleLine& line) {
             EXPECT_TRUE(line.kind == engine::ConsoleKind::Plain || line.kind == engine::ConsoleKind::Warning)

@@ -62,7 +62,7 @@ TelvoAnalyticsService::TelvoAnalyticsService(IServiceLocator& locator)
     _onQuit = application->ApplicationQuit.Subscribe([this] { _analytics->OnAppShutdown(); });
     _onPause = application->ApplicationPause.Subscribe([this](bool isPaused) { OnPause(isPaused); });
     _onConnectionState = locator.Require<IRemoteLayer>()->RegisterForConnectionState(
-        [this] { OnConnected(); }, [this] { OnDisconnected(); }, nullptr, nullptr);
+        {.Connected = [this] { OnConnected(); }, .Disconnected = [this] { OnDisconnected(); }});
 }
 
 void TelvoAnalyticsService::Dispose() {

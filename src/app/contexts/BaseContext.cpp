@@ -32,8 +32,10 @@ BaseContext::BaseContext(std::shared_ptr<IServiceLocator> serviceLocator)
     , _userModel(ServiceLocator->Require<UserModel>())
     , _applicationEventHandler(ServiceLocator->Require<IApplicationEventHandler>())
     , _onConnectionState(ServiceLocator->Require<IRemoteLayer>()->RegisterForConnectionState(
-          [this] { OnConnected(); }, [this] { OnDisconnected(); }, [this] { OnConnectionFailed(); },
-          [this] { OnSlowConnection(); })) {
+          {.Connected = [this] { OnConnected(); },
+           .Disconnected = [this] { OnDisconnected(); },
+           .ConnectionFailed = [this] { OnConnectionFailed(); },
+           .SlowConnection = [this] { OnSlowConnection(); }})) {
     _subscriptions.Add(_userModel->OnSecondClient, [this] { OnSecondClient(); });
     _subscriptions.Add(_applicationEventHandler->AndroidBack, [this] { OnAndroidBack(); });
     _subscriptions.Add(_applicationEventHandler->ApplicationBack,

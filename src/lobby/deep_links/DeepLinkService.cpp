@@ -12,7 +12,7 @@ DeepLinkService::DeepLinkService(IServiceLocator& locator, std::unique_ptr<IDeep
     : _factory(std::move(factory))
     , _transitionManager(locator.Require<ITransitionManager>())
     , _onConnectionState(locator.Require<IRemoteLayer>()->RegisterForConnectionState(
-          [this] { _isConnected = true; }, [this] { _isConnected = false; }, nullptr, nullptr))
+          {.Connected = [this] { _isConnected = true; }, .Disconnected = [this] { _isConnected = false; }}))
     , _onActivated(locator.Require<IApplicationEventHandler>()->OnDeepLinkActivated(
           [this](const std::string& url) { OnDeepLinkReceived(url); }))
     , _onTransitionCompleted(_transitionManager->OnTransitionCompleted.Subscribe(

@@ -37,7 +37,7 @@ SettingsController::SettingsController(IServiceLocator& locator, IContext* conte
     , _tosEvent(std::make_shared<TosPpEvent>(locator, LegalType::Tos))
     , _ppEvent(std::make_shared<TosPpEvent>(locator, LegalType::Pp))
     , _onLineLost(locator.Require<IRemoteLayer>()->RegisterForConnectionState(
-          nullptr, [this] { _initialConfig.clear(); }, nullptr, nullptr))
+          {.Disconnected = [this] { _initialConfig.clear(); }}))
     , _onQuit(locator.Require<IApplicationEventHandler>()->ApplicationQuit.Subscribe([this] { SendChanges(); })) {}
 
 // --- the view

@@ -26,18 +26,19 @@ public:
 
     // --- for everybody
     using Handler = std::function<void()>;
+    struct ConnectionStateHandlers {
+        Handler Connected = nullptr, Disconnected = nullptr, ConnectionFailed = nullptr, SlowConnection = nullptr;
+    };
     struct ConnectionStateSubscription {
         engine::Subscription Connected, Disconnected, ConnectionFailed, SlowConnection;
     };
-    // Any of the handlers may be null.
-    [[nodiscard]] ConnectionStateSubscription RegisterForConnectionState(Handler connected, Handler disconnected,
-                                                                         Handler connectionFailed,
-                                                                         Handler slowConnection) {
+    [[nodiscard]] ConnectionStateSubscription RegisterForConnectionState(ConnectionStateHandlers handlers) {
         const auto subscribe = [](engine::Event<>& event, Handler& handler) {
             return handler ? event.Subscribe(std::move(handler)) : engine::Subscription();
         };
-        return {subscribe(OnConnected, connected), subscribe(OnDisconnected, disconnected),
-                subscribe(OnConnectionFailed, connectionFailed), subscribe(OnSlowConnection, slowConnection)};
+        return {subscribe(OnConnected, handlers.Connected), subscribe(OnDisconnected, handlers.Disconnected),
+                subscribe(OnConnectionFailed, handlers.ConnectionFailed),
+                subscribe(OnSlowConnection, handlers.SlowConnection)};
     }
     virtual void Send(const IRequest& request) = 0;
     virtual void Connect(const GameServer& gameServers) = 0;

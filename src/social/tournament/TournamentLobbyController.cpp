@@ -61,8 +61,7 @@ void TournamentLobbyController::OnViewLoaded() {
     WhileLoaded(_tournamentTimeManager->OnTournamentTickStarted, fillAnew);
     WhileLoaded(_tournamentTimeManager->OnTournamentTickFinished, fillAnew);
     _onLeaveLobby = _tournamentLobbyModel->OnLeaveLobby.Subscribe([this] { OnLeaveLobby(); });
-    WhileLoaded(
-        _remoteLayer->RegisterForConnectionState(nullptr, [this] { OnDisconnected(); }, nullptr, nullptr).Disconnected);
+    WhileLoaded(_remoteLayer->RegisterForConnectionState({.Disconnected = [this] { OnDisconnected(); }}).Disconnected);
     FillView();
 }
 

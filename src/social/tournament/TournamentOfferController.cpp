@@ -44,7 +44,7 @@ TournamentOfferController::TournamentOfferController(IServiceLocator& locator, I
         _onGivenUp.Clear();
     };
     _onLineLost =
-        locator.Require<IRemoteLayer>()->RegisterForConnectionState(nullptr, onLineLost, nullptr, nullptr).Disconnected;
+        locator.Require<IRemoteLayer>()->RegisterForConnectionState({.Disconnected = onLineLost}).Disconnected;
 }
 
 TournamentOfferController::~TournamentOfferController() {

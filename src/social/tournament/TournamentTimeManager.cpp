@@ -11,8 +11,8 @@ namespace Tessaro {
 TournamentTimeManager::TournamentTimeManager(IServiceLocator& locator)
     : _timerManager(locator.Require<ITimerManager>())
     , _tournamentInfoModel(locator.Require<TournamentInfoModel>())
-    , _onConnectionState(locator.Require<IRemoteLayer>()->RegisterForConnectionState(
-          nullptr, [this] { StopCounting(); }, nullptr, nullptr)) {}
+    , _onConnectionState(
+          locator.Require<IRemoteLayer>()->RegisterForConnectionState({.Disconnected = [this] { StopCounting(); }})) {}
 
 TournamentTimeManager::~TournamentTimeManager() { StopCounting(); }
 

@@ -32,7 +32,7 @@ TimeBonusManager::TimeBonusManager(IServiceLocator& locator)
     const auto onAway = [this] {
         if (_isAlreadyStarted) Pause();
     };
-    _onConnectionState = locator.Require<IRemoteLayer>()->RegisterForConnectionState(nullptr, onAway, nullptr, nullptr);
+    _onConnectionState = locator.Require<IRemoteLayer>()->RegisterForConnectionState({.Disconnected = onAway});
     ActiveGameModel& game = *_activeGameModel;
     _subscriptions.Add(game.OnSitTable, [this](int errorCode) {
         if (errorCode == Constants::Success) ShowChest();

@@ -22,7 +22,7 @@ void TosPpEvent::Execute() {
     };
     _hasLostConnection = false;
     _onLegalResponse = _tosPpModel->OnLegalResponse.Subscribe([this](bool isSuccess) { End(isSuccess); });
-    _onConnectionState = _remoteLayer->RegisterForConnectionState(nullptr, onDisconnected, nullptr, nullptr);
+    _onConnectionState = _remoteLayer->RegisterForConnectionState({.Disconnected = onDisconnected});
     _timeOut = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(secondsToAnswer), [this] { End(false); });
     _requestService->SendLegal(_coversTos && _coversPp ? "gameStart" : "help", _coversPp, _coversTos);
 }

@@ -134,8 +134,10 @@ protected:
     IRequestService& _requests = Get<IRequestService>();
     bool _isConnected = false;
     int _pings = 0;
-    const IRemoteLayer::ConnectionStateSubscription _onState = Get<IRemoteLayer>().RegisterForConnectionState(
-        [this] { _isConnected = true; }, [this] { _isConnected = false; }, [] { FAIL(); }, nullptr);
+    const IRemoteLayer::ConnectionStateSubscription _onState =
+        Get<IRemoteLayer>().RegisterForConnectionState({.Connected = [this] { _isConnected = true; },
+                                                        .Disconnected = [this] { _isConnected = false; },
+                                                        .ConnectionFailed = [] { FAIL(); }});
     const engine::Subscription _onPing =
         dynamic_cast<RemoteLayer&>(Get<IRemoteLayer>()).RegisterForResponse<PingResponse>([this](const auto&) {
             ++_pings;

@@ -146,9 +146,10 @@ public:
     ResponseFactory factory{locator, socketService, notes};
     IRemoteLayer::ConnectionStateSubscription subscription =
         (socketService->SetRemoteLayerListener(remoteLayer),
-         remoteLayer->RegisterForConnectionState(
-             [this] { happened->push_back("connected"); }, [this] { happened->push_back("disconnected"); },
-             [this] { happened->push_back("failed"); }, [this] { happened->push_back("slow"); }));
+         remoteLayer->RegisterForConnectionState({.Connected = [this] { happened->push_back("connected"); },
+                                                  .Disconnected = [this] { happened->push_back("disconnected"); },
+                                                  .ConnectionFailed = [this] { happened->push_back("failed"); },
+                                                  .SlowConnection = [this] { happened->push_back("slow"); }}));
 };
 
 TEST_F(Line, BringsEveryMessageThatCameWhole) {

@@ -25,8 +25,8 @@ public:
         locator.Add<ITimingManager>(timingManager);
         locator.Add<ILoadingController>(loading);
         remoteLayer = std::make_unique<RemoteLayer>(line, timingManager, std::make_unique<NetworkUILocker>(locator));
-        subscription = remoteLayer->RegisterForConnectionState(
-            nullptr, [this] { happened.push_back("disconnected"); }, nullptr, nullptr);
+        subscription =
+            remoteLayer->RegisterForConnectionState({.Disconnected = [this] { happened.push_back("disconnected"); }});
         remoteLayer->OnServiceConnected();
     }
     ~RemoteLayerTest() override { engine::clock.Release(); }

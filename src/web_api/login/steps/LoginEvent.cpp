@@ -106,8 +106,8 @@ void LoginEvent::Connect() {
         return;
     }
     const auto onFailed = [this] { FailUnanswered(ErrorType::Default, "the game server can't be reached"); };
-    _onConnectionState =
-        _remoteLayer->RegisterForConnectionState([this] { OnConnected(); }, nullptr, onFailed, nullptr);
+    _onConnectionState = _remoteLayer->RegisterForConnectionState(
+        {.Connected = [this] { OnConnected(); }, .ConnectionFailed = onFailed});
     _remoteLayer->Connect(_answer.GameServers.value_or(GameServer()));
 }
 
@@ -115,7 +115,7 @@ void LoginEvent::Connect() {
 void LoginEvent::OnConnected() {
     UpdateProgress(ConnectedPercentage);
     const auto onDisconnected = [this] { FailUnanswered(ErrorType::Default, "the game server has closed the line"); };
-    _onConnectionState = _remoteLayer->RegisterForConnectionState(nullptr, onDisconnected, nullptr, nullptr);
+    _onConnectionState = _remoteLayer->RegisterForConnectionState({.Disconnected = onDisconnected});
     _subscriptions.Add(_remoteLayer->RequestsLost,
                        [this] { Fail(Error(ErrorType::LoginFailed, "the game server sends the player away")); });
     _authenticationTimeOut = _timingManager->SetDelayed(
