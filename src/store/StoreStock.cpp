@@ -26,21 +26,21 @@ StoreStock::StoreStock(IServiceLocator& locator)
           })) {}
 
 void StoreStock::Fetch() {
-    static_cast<void>(_catalogue.AskAnew());
-    static_cast<void>(_partners.AskAnew());
-    static_cast<void>(_club.AskAnew());
+    engine::ReportIfFails(_catalogue.AskAnew());
+    engine::ReportIfFails(_partners.AskAnew());
+    engine::ReportIfFails(_club.AskAnew());
 }
 
 void StoreStock::FetchMissing() {
     const bool lacksOnlyPrices = _catalogue.IsFresh() && _products->Filled();
     if (lacksOnlyPrices) _billingService->InitializeInventory();
-    else static_cast<void>(_catalogue.Ask());
+    else engine::ReportIfFails(_catalogue.Ask());
     _partners.AskIfMissing();
 }
 
 // After the sign-out there is nobody to ask for.
 void StoreStock::FetchPoints() {
-    if (_userModel->IsSignedIn()) static_cast<void>(_club.AskAnew());
+    if (_userModel->IsSignedIn()) engine::ReportIfFails(_club.AskAnew());
 }
 
 void StoreStock::Clear() {

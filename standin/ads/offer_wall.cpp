@@ -102,7 +102,7 @@ void TellBackend(const OfferWall::Reward& reward) {
                      {"chips", chips},
                      {"diamonds", diamonds},
                      {"hash", Md5Hex(reward.userId + "/" + chips + "/" + diamonds + "/" + key)}});
-    (void)request.Send();
+    engine::ReportIfFails(request.Send());
 }
 
 }    // namespace standin

@@ -123,7 +123,7 @@ struct BrokenAnnouncement : DisposableBaseController, IAutoDisplayable {
     int GetPriority() const override { return 1; }
     engine::Task<> LoadView() override { return RequestAutoDisplay(); }
     void OnRequestDisplaySucceed() override {
-        static_cast<void>(
+        engine::ReportIfFails(
             TakeView<IView>(ViewGenerator->GetViewFromMiddle<IView>(ViewName::DoubleKillView), [](const auto&) {}));
     }
     void OnViewLoaded() override {}
@@ -167,7 +167,7 @@ TEST_F(ContextTest, TheBackKeyGoesToTheTopScreen) {
 
     // A popup that covers it without being on the stack.
     const auto campaign = std::make_shared<TestScreen<3>>(*Context().ServiceLocator, &Context(), events);
-    static_cast<void>(campaign->Show(nullptr));
+    engine::ReportIfFails(campaign->Show(nullptr));
     Wait(0.1);
     TakeEvents();
     EXPECT_EQ(press(), "3 back|");

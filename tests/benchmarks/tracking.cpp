@@ -15,10 +15,10 @@ using tests::TrackRun;
 constexpr int StoredEvents = 10'000;
 
 void LogTableCount(tests::TrackServiceBase& track, std::int64_t value) {
-    (void)track.LogCount({.Counter = "game_action",
-                          .Value = value,
-                          .Taxonomy = {"table", "classic", "throw_tile", "room_3", "manual"},
-                          .Attribute = "91042"});
+    engine::ReportIfFails(track.LogCount({.Counter = "game_action",
+                                          .Value = value,
+                                          .Taxonomy = {"table", "classic", "throw_tile", "room_3", "manual"},
+                                          .Attribute = "91042"}));
 }
 
 // The storage writes nothing before all is counted. Where it keeps up, each count has to wake it, which takes some

@@ -38,7 +38,7 @@ static const Mishap mishaps[] = {
      0,
      1},
     {"StoreDisconnected",
-     [](PurchaserTest& t) { t.store->SetConnected(false), Forget(t.Buy()); },
+     [](PurchaserTest& t) { t.store->SetConnected(false), engine::ReportIfFails(t.Buy()); },
      {"-5000 chips: NativeError=Google Billing service disconnected ResponseCode=10011"},
      0,
      0,
@@ -51,7 +51,7 @@ static const Mishap mishaps[] = {
      0,
      0},
     {"PendingAndBoughtAgain",
-     [](PurchaserTest& t) { t.BuyWith(Outcome::Pending), Forget(t.Buy()); },
+     [](PurchaserTest& t) { t.BuyWith(Outcome::Pending), engine::ReportIfFails(t.Buy()); },
      {"unpaid chips", "-5000 chips: Item already owned", "unpaid chips"},
      0,
      1,
@@ -60,7 +60,7 @@ static const Mishap mishaps[] = {
      [](PurchaserTest& t) {
          t.server->answers.push_back(Finished(CreateTransactionResult(Refusal::InvalidTransaction)));
          t.BuyWith(Outcome::Bought);
-         Forget(t.Buy());
+         engine::ReportIfFails(t.Buy());
      },
      {"-4000 chips", "-5000 chips: Item already owned", "completed chips"},
      1,
@@ -80,7 +80,7 @@ static const Mishap mishaps[] = {
     {"ServerDownForManyTries",
      [](PurchaserTest& t) {
          t.server->refusal = Refusal::NetworkFailure;
-         Forget(t.Buy());
+         engine::ReportIfFails(t.Buy());
          t.WaitThroughRetries(40);
          t.server->refusal.reset();
          t.WaitThroughRetries(1);
@@ -89,14 +89,14 @@ static const Mishap mishaps[] = {
     {"ServerDownForGood",
      [](PurchaserTest& t) {
          t.server->refusal = Refusal::NetworkFailure;
-         Forget(t.Buy());
+         engine::ReportIfFails(t.Buy());
          t.WaitThroughRetries(105);
      },
      Repeated(101, "warning chips", "-6000 chips: Validate Transaction Retry Task was unsuccessful."), 0, 1, 1},
     {"ServerDownForGoodAndThePlayerComesBack",
      [](PurchaserTest& t) {
          t.server->refusal = Refusal::NetworkFailure;
-         Forget(t.Buy());
+         engine::ReportIfFails(t.Buy());
          t.WaitThroughRetries(105);
          t.server->refusal.reset();
          t.purchaser->OnResume();
@@ -113,7 +113,7 @@ static const Mishap mishaps[] = {
          t.server->answers = {Finished(CreateTransactionResult(Refusal::Pending)),
                               Answer::Failed(std::make_exception_ptr(std::runtime_error("broken"))),
                               Answer::Cancelled(), Finished(CreateTransactionResult(Refusal::NoUserAuth))};
-         Forget(t.Buy());
+         engine::ReportIfFails(t.Buy());
          t.WaitThroughRetries(4);
      },
      {"undecided chips", "warning chips", "warning chips", "completed chips"},
@@ -147,7 +147,7 @@ static const Mishap mishaps[] = {
          t.finishes = false;
          t.WaitUntil([&] { return !t.completions.empty(); });
          t.store->Send(Channel::Purchase, answer);
-         Forget(t.purchaser->FinishTransaction(t.completions[0].TransactionId));
+         engine::ReportIfFails(t.purchaser->FinishTransaction(t.completions[0].TransactionId));
          t.Wait(0.5);
          EXPECT_EQ(t.purchaser->GetDiagnosticInfo().PendingComplete, 0);
          EXPECT_THAT(t.server->validations, SizeIs(1)) << "it is credited already";
@@ -197,7 +197,7 @@ static const Mishap mishaps[] = {
          EXPECT_FALSE(silent.IsDone());
          t.Wait(3);
          EXPECT_EQ(silent.Status(), engine::TaskStatus::Cancelled);
-         Forget(t.Buy());
+         engine::ReportIfFails(t.Buy());
      },
      {"completed chips"},
      1,
@@ -267,7 +267,7 @@ static const Mishap mishaps[] = {
          t.BuyWith(Outcome::Unanswered);
          t.Wait(11);
          t.server->player = "Bora";
-         Forget(t.Buy());
+         engine::ReportIfFails(t.Buy());
          t.Wait(0.5);
          EXPECT_THAT(t.server->credited, IsEmpty());
          t.server->player = "Ada";
@@ -283,7 +283,7 @@ static const Mishap mishaps[] = {
          t.Wait(11);
          t.server->player = "Bora";
          t.purchaser->OnResume();
-         Forget(t.Buy());
+         engine::ReportIfFails(t.Buy());
          t.Wait(2);
          EXPECT_THAT(t.server->credited, IsEmpty());
          t.server->player = "Ada";
@@ -299,7 +299,7 @@ static const Mishap mishaps[] = {
          t.Wait(11);
          t.server->player = "Bora";
          t.store->SetConnected(false);
-         Forget(t.Buy());
+         engine::ReportIfFails(t.Buy());
          t.Wait(0.5);
          t.server->player = "Ada";
      },
@@ -313,7 +313,7 @@ static const Mishap mishaps[] = {
          t.server->player = "Bora";
          engine::clock.SetUtcNow(engine::clock.UtcNow() - engine::TimeSpan::FromHours(1));
          t.store->Script(Outcome::Cancelled);
-         Forget(t.Buy("diamonds"));
+         engine::ReportIfFails(t.Buy("diamonds"));
          t.Wait(0.5);
          t.BuyWith(Outcome::Bought);
      },
@@ -326,7 +326,7 @@ static const Mishap mishaps[] = {
          t.server->refusal = Refusal::NetworkFailure;
          t.BuyWith(Outcome::Bought);
          t.catalog->rows.erase(t.catalog->rows.begin());
-         Forget(t.purchaser->FetchProducts());
+         engine::ReportIfFails(t.purchaser->FetchProducts());
          t.Wait(0.5);
          EXPECT_FALSE(t.purchaser->FindByProductId("chips"));
          t.server->refusal.reset();
@@ -338,12 +338,12 @@ static const Mishap mishaps[] = {
      0},
     {"StoreAwayWhenThePurchaseIsToBeFinished",
      [](PurchaserTest& t) {
-         Forget(t.Buy());
+         engine::ReportIfFails(t.Buy());
          t.store->SetConnected(false);
          t.Wait(0.5);
          EXPECT_THAT(t.store->Held(), SizeIs(1));
          t.store->SetConnected(true);
-         Forget(t.Buy());
+         engine::ReportIfFails(t.Buy());
      },
      {"completed chips", "completed chips"},
      2,
@@ -361,7 +361,7 @@ static const Mishap mishaps[] = {
     {"SecondPurchaseWhileOneIsOpen",
      [](PurchaserTest& t) {
          t.BuyWith(Outcome::Silence);
-         Forget(t.Buy());
+         engine::ReportIfFails(t.Buy());
          EXPECT_EQ(t.store->Count("purchase"), 1);
          t.store->Decide(Outcome::Bought);
      },
@@ -371,7 +371,8 @@ static const Mishap mishaps[] = {
      0},
     {"BoughtAgainInsideTheCancellation",
      [](PurchaserTest& t) {
-         const auto again = t.purchaser->PurchaseCancelled.Subscribe([&](const auto&) { Forget(t.Buy()); });
+         const auto again =
+             t.purchaser->PurchaseCancelled.Subscribe([&](const auto&) { engine::ReportIfFails(t.Buy()); });
          t.BuyWith(Outcome::Cancelled);
      },
      {"cancelled chips", "completed chips"},
@@ -396,7 +397,7 @@ static const Mishap mishaps[] = {
          const auto dispose =
              t.purchaser->PurchaseWarningOccurred.Subscribe([&](const auto&) { t.purchaser->Dispose(); });
          t.server->answers.push_back(Finished(CreateTransactionResult(Refusal::NetworkFailure)));
-         Forget(t.Buy());
+         engine::ReportIfFails(t.Buy());
          t.WaitThroughRetries(2);
      },
      {"warning chips"},

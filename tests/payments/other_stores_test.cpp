@@ -59,7 +59,7 @@ public:
 TEST_F(AmazonTest, BuysAndFulfilsAndIgnoresAReceiptThatComesAgain) {
     Connect();
     AnswerProducts("chips");
-    Forget(Buy());
+    engine::ReportIfFails(Buy());
     const std::string bought = R"({"status":true,"product_id":"chips","user_id":"u1","receipt_id":"r1"})";
     Answer(Channel::Purchase, bought);
     Answer(Channel::Finish, R"({"status":true,"receipt_id":"r1"})");
@@ -77,7 +77,7 @@ TEST_F(AmazonTest, BuysAndFulfilsAndIgnoresAReceiptThatComesAgain) {
     const auto cancelled = Buy();
     Answer(Channel::Purchase, R"({"status":false,"errorCode":10000})");
     EXPECT_TRUE(cancelled.IsDone()) << "though the answer names no product";
-    Forget(Buy());
+    engine::ReportIfFails(Buy());
     Answer(Channel::Purchase, R"({"status":false,"errorCode":10008})", R"({"errorCode":1,"errorMessage":"why"})");
     EXPECT_THAT(Heard(),
                 ElementsAre("cancelled chips", HasSubstr("Amazon native purchase response failed ResponseCode=10008 "
@@ -133,7 +133,7 @@ public:
         Start();
         InAppPurchaser::OverrideStore = std::make_shared<AppleStore>(
             purchaser->GetStoreContext(), std::make_shared<Bridge>(*this), AppleStore::AppleStoreType::IOS);
-        Forget(purchaser->Initialize());
+        engine::ReportIfFails(purchaser->Initialize());
         Answer(
             Channel::Products,
             R"({"status":true,"products":[{"product_identifier":"chips","localized_name":"N","localized_desc":"D","price":"P","price_amount":"1,000.50"}]})");
@@ -165,17 +165,17 @@ TEST_F(AppleTest, FollowsTheStatesOfATransaction) {
 }
 
 TEST_F(AppleTest, RefusesAProductInFlightAndPrunesTheRecordsOfOthers) {
-    Forget(Buy("diamonds"));
-    Forget(Buy());
+    engine::ReportIfFails(Buy("diamonds"));
+    engine::ReportIfFails(Buy());
     EXPECT_THAT(Records(), SizeIs(2)) << "an empty list prunes nothing";
     Report(4);
     inflight = R"("chips")";
-    Forget(Buy());
+    engine::ReportIfFails(Buy());
     EXPECT_THAT(Heard(), ElementsAre("unpaid chips", "-3100 chips: Found an existing purchase request in progress."));
     EXPECT_THAT(Counted("purchase", {"phylum", "family"}), Contains("synchronized/" + Records()[1].PurchaseRequestId));
 
     const std::string stale = Records()[0].PurchaseRequestId;
-    Forget(Buy("diamonds"));
+    engine::ReportIfFails(Buy("diamonds"));
     EXPECT_THAT(Counted("synchronize_purchase_requests", {"class", "milestone"}), ElementsAre("diamonds/" + stale));
     EXPECT_THAT(Records(), SizeIs(2));
 }

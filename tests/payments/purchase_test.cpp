@@ -66,7 +66,7 @@ TEST_F(PurchaserTest, TheStoreIsToldOnceTheBuyerIsOnTheDisk) {
         if (engine::mainThread.IsCurrent()) steps.push_back(flush.path);
     });
     const auto onCall = store->Called.Subscribe([&](const auto& call) { steps.push_back(call.method); });
-    Forget(Buy());
+    engine::ReportIfFails(Buy());
     const std::string profile = engine::files::DataDirectory();
     EXPECT_THAT(steps, ElementsAre(StartsWith(profile + "/preferences"), profile, "purchase"));
 }
@@ -113,7 +113,7 @@ TEST_F(PurchaserTest, TheProcessMayEndAfterAnyStepOfAPurchase) {
         steps = 0;
         preferences->onSave = server->onValidation = step;
         subscriptions.Add(store->Called, [&](const auto&) { now.isPaid |= !store->Held().empty(), step(); });
-        Forget(Buy());
+        engine::ReportIfFails(Buy());
         for (int frame = 0; frame < framesOfAPurchase; ++frame) Step(FrameTime), step();
         ASSERT_THAT(Records(), IsEmpty()) << "the purchase is whole within these frames";
         preferences->onSave = server->onValidation = nullptr;
@@ -129,7 +129,7 @@ TEST_F(PurchaserTest, TheProcessMayEndAfterAnyStepOfAPurchase) {
         startAs("Bora");
         Listen();
         store->Script(Outcome::Cancelled);
-        Forget(Buy());
+        engine::ReportIfFails(Buy());
         Wait(2);
         startAs("Ada");
         Listen();
@@ -185,11 +185,11 @@ TEST_F(PurchaserTest, ACompletionWaitsForASubscriberAndIsRepeatedUntilItIsFinish
     finishes = false;
     Start();
     subscriptions.Clear();
-    Forget(Buy());
+    engine::ReportIfFails(Buy());
     Wait(10);    // beyond the last try
     Listen();
     EXPECT_THAT(Heard(), ElementsAre("completed chips"));
-    Forget(Buy("diamonds"));
+    engine::ReportIfFails(Buy("diamonds"));
     EXPECT_THAT(Heard(), ElementsAre("completed chips", "completed diamonds"));
 
     const std::string id = completions[0].TransactionId;
@@ -211,8 +211,8 @@ TEST_F(PurchaserTest, TheProductsTypeDecidesHowItIsConsumed) {
     catalog->Add("club").Subscription = true;
     catalog->Add("theme").Type = "durable";
     Start();
-    Forget(Buy("theme"));
-    Forget(Buy("club"));
+    engine::ReportIfFails(Buy("theme"));
+    engine::ReportIfFails(Buy("club"));
     EXPECT_THAT(Heard(), ElementsAre("completed theme", "completed club"));
     EXPECT_EQ(store->Count("consumeAsync"), 1);
     EXPECT_THAT(store->Calls().back().arguments[0], HasSubstr(R"("itemType":"subs")"));
@@ -246,7 +246,7 @@ TEST_F(PurchaserTest, APersonDecidesOnThePracticeSheet) {
     store->SetProduct({"chips", "400.000 çip", 149'990'000});
     dev_scenarios::AskOnPracticeSheet(*store);
     Start();
-    Forget(Buy());
+    engine::ReportIfFails(Buy());
     PressKey(engine::Key::Escape);
     EXPECT_THAT(Heard(), ElementsAre("cancelled chips"));
     const struct {
@@ -254,7 +254,7 @@ TEST_F(PurchaserTest, APersonDecidesOnThePracticeSheet) {
     } cases[] = {{"Cancel", "cancelled chips", "en", "₺149.99"}, {"Buy", "completed chips", "tr", "₺149,99"}};
     for (const auto& [button, event, language, price] : cases) {
         engine::Culture::SetCurrent(engine::Culture::Get(language));
-        Forget(Buy());
+        engine::ReportIfFails(Buy());
         EXPECT_THAT(Heard(), IsEmpty());
         EXPECT_EQ(TextOf("Product/Title") + " " + TextOf("Product/Price"), std::string("400.000 çip ") + price);
         Press(button);

@@ -81,7 +81,7 @@ void PurchaserTest::Listen() {
     });
     subscriptions.Add(purchaser->PurchaseCompleted, [this](const PurchaseCompleteEventArgs& args) {
         completions.push_back(args);
-        if (finishes) Forget(purchaser->FinishTransaction(args.TransactionId));
+        if (finishes) engine::ReportIfFails(purchaser->FinishTransaction(args.TransactionId));
     });
 }
 
@@ -100,12 +100,12 @@ engine::Task<PlainResult> PurchaserTest::Buy(const std::string& productId) {
 
 void PurchaserTest::BuyWith(Outcome outcome) {
     store->Script(outcome);
-    Forget(Buy());
+    engine::ReportIfFails(Buy());
     Wait(0.5);
 }
 
 std::string PurchaserTest::BuyAndCopyAnswer() {
-    Forget(Buy());
+    engine::ReportIfFails(Buy());
     return standin::GooglePlay::AnswerFor(store->Held().at(0));
 }
 

@@ -30,14 +30,14 @@ TEST_F(PurchaserTest, RetriesTheStoreUntilItIsThereOrThePurchaserIsDisposed) {
     Wait(7);
     EXPECT_EQ(store->Count("startServiceConnection"), 4) << "after 1, 2 and 4 seconds";
     EXPECT_EQ(Counted("initialize", {"genus"}).back(), "Billing unavailable ResponseCode=3");
-    Forget(Buy());
+    engine::ReportIfFails(Buy());
     Wait(15);
     EXPECT_THAT(Heard(), ElementsAre("-1000 chips: Store init timed out."));
     EXPECT_THAT(Records(), IsEmpty());
 
     store->SetConnected(true);
     engine::mainThread.DropPosted();    // the plug-in's word of it
-    Forget(Buy());
+    engine::ReportIfFails(Buy());
     EXPECT_THAT(Heard(), ElementsAre("completed chips")) << "a purchase doesn't wait for the next try";
 
     Kill();
@@ -62,7 +62,7 @@ TEST_F(PurchaserTest, FailsPurchasesOnADeviceWithoutThePlugIn) {
     store.reset();
     settings->StoreInitMaxRetries = 0;
     Start();
-    Forget(Buy());
+    engine::ReportIfFails(Buy());
     EXPECT_THAT(Heard(), ElementsAre("-1000 chips: Store failed to initialize."));
     EXPECT_EQ(FailureMessage(purchaser->Initialize()), "store initization failed");
 }
@@ -113,8 +113,8 @@ TEST_F(PurchaserTest, KeepsOneRefreshGoingAndTheLastPricesWhenFetchesFail) {
     catalog->Add("chips").Name = "a second row of the same product";
     Start();
     EXPECT_THAT(purchaser->PurchasableItems(), SizeIs(2));
-    Forget(purchaser->FetchProducts());
-    Forget(purchaser->FetchProducts());
+    engine::ReportIfFails(purchaser->FetchProducts());
+    engine::ReportIfFails(purchaser->FetchProducts());
     Wait(1);
     EXPECT_EQ(catalog->fetches, 2) << "the two share one fetch";
     track->events.clear();
@@ -162,12 +162,12 @@ TEST_F(PurchaserTest, ScreensTheBuyerAndRemembersOnlyAPass) {
     for (const auto& each : inTurn) {
         server->initialization = each.initialization;
         server->screening = each.screening;
-        Forget(Buy());
+        engine::ReportIfFails(Buy());
         EXPECT_THAT(Heard(), ElementsAre(each.event)) << each.why;
     }
     server->initialization.reset();
     track->playerId = "8";
-    Forget(Buy());
+    engine::ReportIfFails(Buy());
     EXPECT_THAT(Heard(), ElementsAre(risk)) << "the pass was another player's";
     EXPECT_THAT(Records(), IsEmpty());
 }
@@ -181,7 +181,7 @@ TEST_F(PurchaserTest, RestoresWhatTheStoreHolds) {
     EXPECT_THAT(Heard(), ElementsAre("restored"));
     EXPECT_THAT(server->reclaims, IsEmpty());
 
-    Forget(Buy());
+    engine::ReportIfFails(Buy());
     Heard();
     purchaser->RestorePurchases();
     for (int i = 0; i < 7; ++i) Wait(0.2), Step(300);

@@ -212,7 +212,7 @@ TEST_F(PaymentsWebTest, TheKitsContainerMakesAPurchaserThatSells) {
     purchaser = std::dynamic_pointer_cast<InAppPurchaser>(kit->Get<InAppPurchaserBase>());
     Listen();
     Until([&] { return purchaser->PurchasableItemsStatus() == PurchasableItemsStatus::Successful; });
-    Forget(Buy());
+    engine::ReportIfFails(Buy());
     Until([&] { return store->Count("consumeAsync") > 0; });
     EXPECT_THAT(events, ElementsAre("completed chips"));
     EXPECT_THAT(web.Requests("iap/v3/transactions/initialize").at(0).body, HasSubstr(R"("buyer":"Ada"})"));

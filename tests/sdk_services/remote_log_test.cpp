@@ -47,7 +47,7 @@ struct RemoteLogTest : tests::KitTest {
         for (const auto& entry : body.at("data")) messages.push_back(entry.at("message"));
         return messages;
     }
-    void Write(const char* message) { (void)log->Log("info", {{"message", message}}); }
+    void Write(const char* message) { engine::ReportIfFails(log->Log("info", {{"message", message}})); }
 
     std::shared_ptr<BatchedLogService> log;
     std::vector<engine::Task<LogBatchResult>> batches;
@@ -62,7 +62,7 @@ TEST_F(RemoteLogTest, WhatComesBeforeTheSignInWaitsWithinALimit) {
     EXPECT_TRUE(direct->Log("warn", entry.Entry).Result().IsSuccessful());
     EXPECT_EQ(direct->Log("warn", entry.Entry).Result().ErrorInfo()->Message, "Too many log entries are queued");
     const MetricJob metric = std::make_shared<PerformanceMetricLobby>();
-    (void)direct->LogPerformance(metric);
+    engine::ReportIfFails(direct->LogPerformance(metric));
 
     std::multiset<std::size_t> flushed;
     const auto onFlush = direct->QueuedLogResultsReceived.Subscribe(

@@ -11,7 +11,7 @@ using Cause = TrackEventDroppedCause;
 
 struct BatchedTracking : TrackingFixture {
     void Count(int count) {
-        for (int i = 0; i < count; ++i) (void)Track().LogCount({.Counter = "move", .Value = i});
+        for (int i = 0; i < count; ++i) engine::ReportIfFails(Track().LogCount({.Counter = "move", .Value = i}));
     }
     [[nodiscard]] engine::Subscription NoteDrops() {
         return Track().OnCallDropped.Subscribe(
@@ -53,7 +53,7 @@ TEST_F(BatchedTracking, EachPriorityNumbersItsOwnEvents) {
     StartSettled();
     const auto startUp = std::ssize(backend.Tracked());
     Count(101);
-    for (int level = 0; level < 51; ++level) (void)Track().LogLevel({.Level = level});
+    for (int level = 0; level < 51; ++level) engine::ReportIfFails(Track().LogLevel({.Level = level}));
     Track().SendImmediately();
     ASSERT_TRUE(TrackRun::Await([&] { return std::ssize(backend.Tracked()) == startUp + 152; }));
     const auto counts = Counts(), levels = backend.Tracked("level");
@@ -70,8 +70,8 @@ TEST_F(BatchedTracking, NoKeyStandsTwiceAndAnEventLoggedTwiceArrivesTwice) {
     TelvoTermsOfService terms;
     terms.SetPlayerId(7);
     const auto event = terms.ToTrackEvent();
-    (void)Track().LogEvents({event, event, nullptr, std::make_shared<TrackEvent>("", "", "", false),
-                             std::make_shared<TrackEvent>("bare", "1", "{}", false)});
+    engine::ReportIfFails(Track().LogEvents({event, event, nullptr, std::make_shared<TrackEvent>("", "", "", false),
+                                             std::make_shared<TrackEvent>("bare", "1", "{}", false)}));
     ASSERT_TRUE(run->Flush());
     EXPECT_THAT(backend.Tracked("count.terms_of_service"), SizeIs(2));
     EXPECT_EQ(Member("count.terms_of_service", "playerId", 1), "7");
@@ -154,7 +154,7 @@ TEST_F(BatchedTracking, OnePlayerInAThousandReportsTheCallsMade) {
         StartSettled(player);
         Track().PauseBatchers();
         Count(3);
-        (void)Track().LogVisit({});
+        engine::ReportIfFails(Track().LogVisit({}));
         Pass(60);
         ASSERT_TRUE(run->Flush());
     }

@@ -52,7 +52,7 @@ struct Delivery : TrackingFixture {
             const std::string value = std::to_string(expected.size());
             const auto call =
                 JsonTrackCallFactory().CreateCountTrack({.Counter = "move", .Value = std::ssize(expected)});
-            (void)Track().LogBatch({call});
+            engine::ReportIfFails(Track().LogBatch({call}));
             expected.insert(value + " " + call->BatchUuid + " " + std::to_string(call->BatchIndex));
             if (i % 1000 == 999) run->AwaitWrites();    // the storage drops writes when too many wait
         }
@@ -204,8 +204,8 @@ TEST_P(DeliveryAfter, ARestartDeliversEveryEventUnderItsFirstUuidAndIndex) {
     Start();
     GetParam().Happen(*this);
     const auto payment = JsonTrackCallFactory().CreatePaymentTrack({.Amount1 = 499, .Currency1 = "TRY"});
-    (void)Track().LogBatch({payment});             // it has a queue of its own
-    const std::size_t before = Counts().size();    // these may come again, under the same number
+    engine::ReportIfFails(Track().LogBatch({payment}));    // it has a queue of its own
+    const std::size_t before = Counts().size();            // these may come again, under the same number
     RestartAndDeliver(expected.size());
     EXPECT_TRUE(Delivered() == expected) << Counts().size() << " of " << expected.size();
     for (const auto& record : Counts() | std::views::drop(before)) ASSERT_EQ(record.arrivals, 1) << record.json;
@@ -268,7 +268,7 @@ struct KilledProcess : Delivery {
                 if (left-- == 0) std::raise(SIGKILL);
             });
         StartAndLoad(Backlog);
-        for (int i = 0; i < NewCounts; ++i) (void)Track().LogCount({.Counter = "move"});
+        for (int i = 0; i < NewCounts; ++i) engine::ReportIfFails(Track().LogCount({.Counter = "move"}));
         run->AwaitWrites();    // so that the backend gets nothing that wasn't stored
         run->SignIn(Player, orders[3]);
         int sent = 0;

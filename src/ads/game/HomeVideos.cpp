@@ -20,12 +20,12 @@ HomeVideos::HomeVideos(IServiceLocator& locator)
 
 // A claim may be answered after the sign-out: then the next player's home screen asks.
 void HomeVideos::AskForNext() {
-    if (_userModel->IsSignedIn() && !_claims.IsUnderWay()) static_cast<void>(_next.Ask());
+    if (_userModel->IsSignedIn() && !_claims.IsUnderWay()) engine::ReportIfFails(_next.Ask());
 }
 
 void HomeVideos::OnVideoStatus(RewardedVideoPlace place, RewardedVideoResult result) {
     const bool isOurs = place == RewardedVideoPlace::MainView || place == RewardedVideoPlace::WatchAdPopup;
-    if (isOurs && result == RewardedVideoResult::Rewarded) static_cast<void>(Claim(place));
+    if (isOurs && result == RewardedVideoResult::Rewarded) engine::ReportIfFails(Claim(place));
 }
 
 engine::Task<> HomeVideos::Claim(RewardedVideoPlace place) {

@@ -80,8 +80,8 @@ void OrvikLogServiceAdapter::LogMetric(const Log::IPerformanceMetric& metric) {
         if (_batch.size() == _batchLimit) _batch.pop_front();
         _batch.push_back(std::move(own));
     } else {
-        (void)Core::Tasks::QueloExtensions::LogIfAnyErrors(_logService->LogPerformance(Modified(std::move(own))),
-                                                           nullptr, {});
+        engine::ReportIfFails(Core::Tasks::QueloExtensions::LogIfAnyErrors(
+            _logService->LogPerformance(Modified(std::move(own))), nullptr, {}));
     }
 }
 

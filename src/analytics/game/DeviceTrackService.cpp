@@ -14,14 +14,15 @@ DeviceTrackService::DeviceTrackService(IServiceLocator& locator)
 void DeviceTrackService::TrackDevice(const std::string& marketingKey, const std::string& marketingId,
                                      const std::string& buildNumber) {
     for (const auto& [name, value] : _identifiers)
-        (void)_batchedService->LogAssociate({.Attribute = marketingKey,
-                                             .Value1 = value,
-                                             .Taxonomy = {.Kingdom = _deviceInfo->OperatingSystem(),
-                                                          .Phylum = engine::EnumName(_deviceInfo->Platform()),
-                                                          .Class = _deviceInfo->DeviceModel(),
-                                                          .Family = name,
-                                                          .Genus = buildNumber},
-                                             .Value4 = marketingId});
+        engine::ReportIfFails(
+            _batchedService->LogAssociate({.Attribute = marketingKey,
+                                           .Value1 = value,
+                                           .Taxonomy = {.Kingdom = _deviceInfo->OperatingSystem(),
+                                                        .Phylum = engine::EnumName(_deviceInfo->Platform()),
+                                                        .Class = _deviceInfo->DeviceModel(),
+                                                        .Family = name,
+                                                        .Genus = buildNumber},
+                                           .Value4 = marketingId}));
 }
 
 }    // namespace Tessaro

@@ -75,10 +75,11 @@ void TelvoAnalyticsService::Dispose() {
 void TelvoAnalyticsService::Track(const AnalyticsEvent& event) {
     if (!event.Counter || event.Counter->empty()) return;
     Logger::Info("EVENT: {0}", event.ToString());
-    (void)_batchedService->LogCount({.Counter = event.Counter,
-                                     .Value = event.Value,
-                                     .Taxonomy = {event.Kingdom, event.Phylum, event.Class, event.Family, event.Genus},
-                                     .Attribute = event.Attribute});
+    engine::ReportIfFails(
+        _batchedService->LogCount({.Counter = event.Counter,
+                                   .Value = event.Value,
+                                   .Taxonomy = {event.Kingdom, event.Phylum, event.Class, event.Family, event.Genus},
+                                   .Attribute = event.Attribute}));
 }
 
 void TelvoAnalyticsService::OnPause(bool isPaused) {
@@ -120,22 +121,23 @@ void TelvoAnalyticsService::OnAuthenticated() {
     FillDemographic();
     const std::string deviceId = _deviceIdProvider->DeviceId();
     const bool isLimited = _deviceInfo->IsAdTrackingEnabled() != Vantor::Core::Platform::TriState::True;
-    (void)_batchedService->LogAssociate({.Attribute = "unique_device_identifier",
-                                         .Taxonomy = {.Kingdom = isLimited ? "true" : "false",
-                                                      .Phylum = "2023.3.2",
-                                                      .Class = "prod",
-                                                      .Family = deviceId,
-                                                      .Genus = "SDK"}});
+    engine::ReportIfFails(_batchedService->LogAssociate({.Attribute = "unique_device_identifier",
+                                                         .Taxonomy = {.Kingdom = isLimited ? "true" : "false",
+                                                                      .Phylum = "2023.3.2",
+                                                                      .Class = "prod",
+                                                                      .Family = deviceId,
+                                                                      .Genus = "SDK"}}));
     if (_wasDeviceMapped) return;
 
     std::int64_t userId = 0;
     engine::TryParseNumber(_userModel->UserId, engine::NumberStyle::Whole, userId);
-    (void)_batchedService->LogAssociate({.Attribute = "snuid_device_mapping",
-                                         .Value1 = deviceId,
-                                         .Value2 = static_cast<std::int32_t>(Vantor::Core::Util::Snid::Meridane),
-                                         .Value3 = userId,
-                                         .Value4 = deviceId,
-                                         .Kesh = _kit->Kesh()});
+    engine::ReportIfFails(
+        _batchedService->LogAssociate({.Attribute = "snuid_device_mapping",
+                                       .Value1 = deviceId,
+                                       .Value2 = static_cast<std::int32_t>(Vantor::Core::Util::Snid::Meridane),
+                                       .Value3 = userId,
+                                       .Value4 = deviceId,
+                                       .Kesh = _kit->Kesh()}));
     _prefs->SetData(Constants::PrefKeyDeviceMapping, true);
 }
 

@@ -189,7 +189,7 @@ void AnalyticsService::TrackRelease() {
     release.SetPackageLanguage({});
     release.SetPackageVersion(info.VersionStatString());
     release.SetIndividualPackageDetails(info.PackageStatString());
-    (void)LogEvent(release.ToTrackEvent());
+    engine::ReportIfFails(LogEvent(release.ToTrackEvent()));
 
     const auto trackPackage = [this](Text name, Text version, bool isOfKit) {
         using Event = Track::TelvoPackageVersion;
@@ -198,7 +198,7 @@ void AnalyticsService::TrackRelease() {
         event.SetPackageVersion(version);
         event.SetSdkType(isOfKit ? Event::ESdkType::Orvik : Event::ESdkType::Sdk3p);
         if (isOfKit) event.SetLanguage("c_plus_plus");
-        (void)LogEvent(event.ToTrackEvent());
+        engine::ReportIfFails(LogEvent(event.ToTrackEvent()));
     };
     for (const auto& package : Core::PackageDataManager::Packages())
         if (!package.PackageVersion.empty())

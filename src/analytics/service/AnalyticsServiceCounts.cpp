@@ -39,7 +39,7 @@ bool AnalyticsService::OnSetGameLanguage(Text inGameLocale, Text localeType) {
             Track::TelvoGameLocale event;
             event.SetKingdom(inGameLocale);
             event.SetPhylum(kind == GameUiLanguage ? GameUiLang : GameboardLang);
-            (void)LogEvent(event.ToTrackEvent());
+            engine::ReportIfFails(LogEvent(event.ToTrackEvent()));
         }
         _hooks->RaiseSetGameLanguage(inGameLocale);
     });

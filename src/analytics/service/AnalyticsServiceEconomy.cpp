@@ -131,7 +131,7 @@ bool AnalyticsService::OnGameEconomyAction(GameEconomyActionEventArgs action) {
     return Perform({taxonomy && CheckPaidAmount(action)}, [&] {
         if (_sampler->ShouldTrackGameEconomyAction(action.Currency, path)) {
             Observe(Tracking().LogEconomy(EconomyCall(action, *taxonomy)));
-            (void)LogEvent(EconomyEvent(action, *taxonomy).ToTrackEvent());
+            engine::ReportIfFails(LogEvent(EconomyEvent(action, *taxonomy).ToTrackEvent()));
         }
         _hooks->RaiseGameEconomyAction(action);
     });

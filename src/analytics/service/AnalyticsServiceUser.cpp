@@ -71,7 +71,7 @@ void AnalyticsService::LogInstall() const {
     event.SetClientId(static_cast<std::int32_t>(_state->CachedClientId));
     event.SetChannel(channel);
     if (firstStart) event.SetClientDeviceTs(firstStart);
-    (void)Tracking().LogEvent(event.ToTrackEvent());
+    engine::ReportIfFails(Tracking().LogEvent(event.ToTrackEvent()));
 }
 
 void AnalyticsService::LogVisit() {
@@ -87,7 +87,7 @@ void AnalyticsService::LogPlayerActive() const {
     Track::TelvoPlayerActive event;
     event.SetIsActive(_isAppInteractive);
     event.SetSNUid(_authenticatedSnid->ToString());
-    (void)Tracking().LogEvent(event.ToTrackEvent());
+    engine::ReportIfFails(Tracking().LogEvent(event.ToTrackEvent()));
 }
 
 std::function<void()> AnalyticsService::IfDue(const std::string& key, engine::TimeSpan spacing) const {

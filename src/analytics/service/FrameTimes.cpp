@@ -91,7 +91,7 @@ void FrameTimes::CalculateFrameTimesAndSend(GamePhase phase, const std::string& 
         event.SetFpsValue(std::to_string(whole(i)));
         event.SetGamePhase(static_cast<Performance::EGamePhase>(phase));
         event.SetUserData(userData);
-        (void)_state->TrackService->LogEvent(event.ToTrackEvent());
+        engine::ReportIfFails(_state->TrackService->LogEvent(event.ToTrackEvent()));
     }
     std::ranges::fill(data.Buckets, 0);
     data.MaxFrameTime = 0;

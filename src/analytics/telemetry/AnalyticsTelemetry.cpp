@@ -29,8 +29,8 @@ std::shared_ptr<AnalyticsTelemetry> AnalyticsTelemetry::Create(std::shared_ptr<S
 
     const auto measure = [weak = std::weak_ptr(made)](const auto& request) {
         if (const auto self = weak.lock())
-            (void)AnalyticsTelemetryWrapper(self, self->LogServiceUserData)
-                .WrapWithTelemetry(request.MethodName, request.LogTask);
+            engine::ReportIfFails(AnalyticsTelemetryWrapper(self, self->LogServiceUserData)
+                                      .WrapWithTelemetry(request.MethodName, request.LogTask));
     };
     made->_onBeginLog = log->BeginLog.Subscribe(measure);
     made->_onBeginLogBatch = log->BeginLogBatch.Subscribe(measure);

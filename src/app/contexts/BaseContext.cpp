@@ -102,7 +102,7 @@ void BaseContext::OpenController(const Controller& controller) {
     if (controller->ViewLoading()) return;
     PutOnStack(controller);    // first: what it opens while it shows has to lie above it
     const auto curtain = controller->TriggersTransitionAnimation() ? _transitionController : nullptr;
-    static_cast<void>(ShowOrClose(controller, [messages = _basicPopupManager, curtain] {
+    engine::ReportIfFails(ShowOrClose(controller, [messages = _basicPopupManager, curtain] {
         messages->BringToFront();
         if (curtain) curtain->AnimateClose();
     }));

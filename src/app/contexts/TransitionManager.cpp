@@ -20,7 +20,7 @@ void TransitionManager::Initialize(MasterServiceLocator& masterServiceLocator, C
 }
 
 void TransitionManager::Switch(ContextInitializerType type) {
-    if (_contextMakers.contains(type)) static_cast<void>(Run(type, ++_switches));
+    if (_contextMakers.contains(type)) engine::ReportIfFails(Run(type, ++_switches));
 }
 
 engine::Task<> TransitionManager::Run(ContextInitializerType type, int number) {
@@ -97,7 +97,7 @@ void TransitionManager::EndContext() {
     if (!_currentContext) return;
     const std::shared_ptr<IContext> context = std::exchange(_currentContext, nullptr);
     context->Dispose();
-    static_cast<void>(KeepForThisFrame(context));
+    engine::ReportIfFails(KeepForThisFrame(context));
 }
 
 // A controller of the old context may have called Switch, and is still running when this call returns.

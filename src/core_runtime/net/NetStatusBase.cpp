@@ -52,7 +52,7 @@ void NetStatusBase::AfterFirstCheckPerformed(std::function<void(bool)> callback)
 // --- checks
 
 void NetStatusBase::StartPeriodicCheck() {
-    if (IsLive() && !std::exchange(_periodicCheckRunning, true)) (void)CheckPeriodically(++_checkRun);
+    if (IsLive() && !std::exchange(_periodicCheckRunning, true)) engine::ReportIfFails(CheckPeriodically(++_checkRun));
 }
 
 void NetStatusBase::StopPeriodicCheck() {

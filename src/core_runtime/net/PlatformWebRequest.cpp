@@ -131,7 +131,7 @@ void PlatformWebRequest::StartAttempt(TimeSpan timeLeft) {
     if (engine::Uri::Parse(Url())->scheme == "http") attempt.AllowPlainHttp();    // no redirect may choose that
     constexpr double longest = std::numeric_limits<int>::max();
     attempt.SetTimeout(static_cast<int>(std::min(std::ceil(timeLeft.TotalSeconds()), longest)));
-    (void)attempt.Send();
+    engine::ReportIfFails(attempt.Send());
 }
 
 // --- what the texts of errors mean

@@ -153,7 +153,8 @@ void QueuedWebClient::WaitForInternet() {
         if (client->_netStatus->IsOnline()) client->PumpQueue();
         else client->Purge("No Internet connection after " + limit.ToText());
     };
-    (void)Tasks::QueloExtensions::CallbackWithTimeout(_netStatus->WaitUntilOnline(), goOn, limit, _threadDispatcher);
+    engine::ReportIfFails(
+        Tasks::QueloExtensions::CallbackWithTimeout(_netStatus->WaitUntilOnline(), goOn, limit, _threadDispatcher));
 }
 
 void QueuedWebClient::Purge(const std::string& reason) {

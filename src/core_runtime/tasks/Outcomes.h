@@ -11,6 +11,7 @@ namespace Vantor::Core::Tasks {
 
 // Ends with the task and never throws: the caller then looks at the task. A fault counts as seen.
 engine::Task<> Ended(const engine::Task<>& task);
+// Only for a task whose fault somebody else looks at; others get engine::ReportIfFails.
 inline void Forget(const engine::Task<>& task) { static_cast<void>(Ended(task)); }
 
 // The task that the call gives, or a faulted one when the call throws.

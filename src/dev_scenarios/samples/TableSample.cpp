@@ -66,7 +66,7 @@ void TableSample::OnCreated() {
     _locator.Add<IViewGenerator>(std::make_shared<Generator>(GetNode()));
     tiles = std::make_shared<TilePool>(_locator);
     _locator.Add<ITilePool>(tiles);
-    static_cast<void>(tiles->Initialize());
+    engine::ReportIfFails(tiles->Initialize());
     hand = std::make_shared<Hand>(_locator, nullptr);
     hand->Indicator = Indicator;
     pile = std::make_shared<Pile>(_locator, nullptr);

@@ -267,6 +267,9 @@ template <class T> Task<T> Task<T>::Cancelled() {
 // Done early in the next frame, on the main thread. From any thread.
 Task<> Later();
 
+// For a task that nobody awaits: its failure goes to the log, as every failure does that nobody reads.
+inline void ReportIfFails(const Task<>&) {}
+
 template <class T> struct TaskReturn {
     std::optional<T> result;
     void return_value(T value) { result.emplace(std::move(value)); }

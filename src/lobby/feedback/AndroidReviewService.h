@@ -7,7 +7,7 @@ namespace Tessaro {
 // The store's own sheet inside the game; where that fails, the game's page in the store.
 class AndroidReviewService : public IReviewService, public engine::TaskOwner {
 public:
-    void ShowReview() override { static_cast<void>(RunReview()); }
+    void ShowReview() override { engine::ReportIfFails(RunReview()); }
 
 private:
     engine::Task<> RunReview();

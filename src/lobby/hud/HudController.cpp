@@ -127,7 +127,7 @@ void HudController::OnCoinPurchaseAnimationCompleted(std::int64_t) {
     _postPurchaseData->InvokePostPurchaseEnd();
 }
 
-void HudController::OnProfileButtonPressed() { static_cast<void>(_profileService->OpenProfile(UserId(), Context)); }
+void HudController::OnProfileButtonPressed() { engine::ReportIfFails(_profileService->OpenProfile(UserId(), Context)); }
 
 void HudController::OnStoreButtonPressed(EStoreSection section, StoreButtonType buttonType) {
     switch (buttonType) {

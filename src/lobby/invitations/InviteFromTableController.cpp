@@ -32,7 +32,7 @@ InviteFromTableController::InviteFromTableController(IServiceLocator& locator, I
 void InviteFromTableController::OnInvitationReceived() {
     if (_invitation || ViewLoading()) return;
     if (_inviteView) ShowOldestInvitation();
-    else static_cast<void>(Show(nullptr));
+    else engine::ReportIfFails(Show(nullptr));
 }
 
 engine::Task<> InviteFromTableController::LoadView() {

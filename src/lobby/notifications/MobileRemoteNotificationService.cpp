@@ -78,7 +78,7 @@ NotificationPermissionStatus MobileRemoteNotificationService::GetPermissionStatu
 
 void MobileRemoteNotificationService::PromptForPermission(std::function<void(bool)> onUserResponse) {
     Logger::Info("[RemoteNotificationService]::PromptForPermission");
-    static_cast<void>(Prompt(std::move(onUserResponse)));
+    engine::ReportIfFails(Prompt(std::move(onUserResponse)));
 }
 
 engine::Task<> MobileRemoteNotificationService::Prompt(std::function<void(bool)> onUserResponse) {

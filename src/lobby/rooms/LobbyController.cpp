@@ -173,7 +173,7 @@ void LobbyController::OnProfileRequested(const std::string& userId) {
     if (!engine::TryParseNumber(userId, engine::NumberStyle::Whole, id))
         return Logger::Error("[LobbyController]::OnProfileRequested {0} is no user id", userId);
     const auto isStillHere = [context = Context] { return context->IsOpen<ILobbyController>(); };
-    static_cast<void>(_profileService->OpenProfile(id, Context, isStillHere));
+    engine::ReportIfFails(_profileService->OpenProfile(id, Context, isStillHere));
 }
 
 void LobbyController::OnPlayNowButtonPressed() {

@@ -176,12 +176,12 @@ void SettingsController::OnFbButtonPressed() {
 }
 
 void SettingsController::OnCcpaButtonPressed() {
-    if (!_portalHold) static_cast<void>(OpenPortalPage(_legalDataProvider->GetCcpaUrl()));
+    if (!_portalHold) engine::ReportIfFails(OpenPortalPage(_legalDataProvider->GetCcpaUrl()));
 }
 
 void SettingsController::OnDeleteAccountButtonPressed() {
     Logger::Info("[SettingsController]::OnDeleteAccountButtonPressed");
-    if (!_portalHold) static_cast<void>(OpenPortalPage(_legalDataProvider->GetAccountDeleteUrl()));
+    if (!_portalHold) engine::ReportIfFails(OpenPortalPage(_legalDataProvider->GetAccountDeleteUrl()));
 }
 
 engine::Task<> SettingsController::OpenPortalPage(engine::Task<std::string> address) {

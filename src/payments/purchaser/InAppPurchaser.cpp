@@ -51,7 +51,7 @@ std::shared_ptr<InAppPurchaser> InAppPurchaser::CreateWithCatalogJSON(PurchaserP
 std::shared_ptr<InAppPurchaser> InAppPurchaser::Create(PurchaserParts parts,
                                                        std::optional<CachedCatalog> initialCatalog) {
     const auto purchaser = std::make_shared<InAppPurchaser>(std::move(parts), std::move(initialCatalog));
-    if (purchaser->Settings().InitializeInAppPurchaserOnConstruct) Forget(purchaser->Initialize());
+    if (purchaser->Settings().InitializeInAppPurchaserOnConstruct) engine::ReportIfFails(purchaser->Initialize());
     return purchaser;
 }
 
@@ -95,8 +95,8 @@ engine::Task<PlainResult> InAppPurchaser::Initialize() {
     _webCountry = Settings().InitialWebCountry;
     CountInitialization("started");
     PopulateCatalog(ChooseInitialCatalog(), ItemsStatus::CatalogAndStoreProductsNotFetched);
-    Forget(BeginStoreInitialization());
-    Forget(FetchProducts());
+    engine::ReportIfFails(BeginStoreInitialization());
+    engine::ReportIfFails(FetchProducts());
     return _storeInit->Task();
 }
 
@@ -187,7 +187,7 @@ engine::Task<InAppPurchaser::Readiness> InAppPurchaser::WaitForStore() {
 void InAppPurchaser::OnStoreConnected() {
     _storeInitRetryer->ForceRetryNow();
     OnResume();    // an answer may have been lost with the connection
-    Forget(FinishTaken({}));
+    engine::ReportIfFails(FinishTaken({}));
 }
 
 engine::Task<FetchProductsResult> InAppPurchaser::FetchProducts() {
@@ -207,13 +207,13 @@ engine::Task<FetchProductsResult> InAppPurchaser::FetchProductsInternal(engine::
     if (readiness != Readiness::Ready) {
         const char* reason = readiness == Readiness::TimedOut ? "store_init_timed_out" : "store_init_failed";
         Track(Counts::GetProducts, {.Phylum = "failed", .Class = reason, .Milestone = _sessionId});
-        Forget(KickOffCatalogRefresh(currentDelay, false));
+        engine::ReportIfFails(KickOffCatalogRefresh(currentDelay, false));
         co_return FetchProductsResult(_items, {}, ItemsStatus::CatalogAndStoreProductsNotFetched);
     }
 
     const auto fetch = Started([this] { return ActiveStore().FetchProducts(); });
     co_await Ended(fetch);
-    Forget(KickOffCatalogRefresh(currentDelay, Succeeded(fetch)));
+    engine::ReportIfFails(KickOffCatalogRefresh(currentDelay, Succeeded(fetch)));
     if (!Succeeded(fetch)) co_return FetchProductsResult(_items, {}, ReportFailedFetch(fetch));
     const FetchProductsResult& fetched = fetch.Result();
     PopulateCatalog({fetched.PurchasableItems, Core::Util::TimeUtil::CurrentDateTime()}, fetched.Status);
@@ -251,7 +251,8 @@ engine::Task<> InAppPurchaser::KickOffCatalogRefresh(engine::TimeSpan currentDel
     // A store that starts late is asked for its prices at once.
     if (const auto start = _storeInit->Task(); !start.IsDone()) co_await Ended(InTime(start, wait, settings));
     else co_await Core::Tasks::TaskUtil::Delay(wait, token, settings.ThreadDispatcher);
-    if (!token.IsCancelled()) Forget(FetchProductsInternal(nextDelay));    // the wait may have ended just before
+    if (!token.IsCancelled())
+        engine::ReportIfFails(FetchProductsInternal(nextDelay));    // the wait may have ended just before
 }
 
 }    // namespace Vantor::Payments::IAP::Impl

@@ -12,7 +12,7 @@
 namespace Vantor::Payments::IAP::Impl {
 
 void InAppPurchaser::RestorePurchases() {
-    if (_storeInit && !_isDisposed) Forget(RestoreWhenReady());
+    if (_storeInit && !_isDisposed) engine::ReportIfFails(RestoreWhenReady());
     else OnPurchaseRestoredEvent(false, std::nullopt);
 }
 
@@ -106,7 +106,7 @@ QuarnDataResult InAppPurchaser::GenerateAuthUrl(const LinkRequest& request) cons
 }
 
 void InAppPurchaser::GetSubscriptionIntroductoryPricingEligibility() {
-    if (!_isDisposed) Forget(FetchIntroPricingEligibility());
+    if (!_isDisposed) engine::ReportIfFails(FetchIntroPricingEligibility());
 }
 
 engine::Task<> InAppPurchaser::FetchIntroPricingEligibility() {

@@ -184,7 +184,8 @@ void InAppPurchaser::OnPurchaseFailedEvent(const TransactionData& transaction, c
     const TransactionData::FailedData& failure = *transaction.Failed;
     PurchaseFailed.RaiseGuarded(
         {EventArgsOf(transaction, passthrough), failure.EventArgErrorType(), failure.ErrorMessage});
-    Forget(Started([&] { return _context.PurchaseService->FailedTransaction(transaction, passthrough); }));
+    engine::ReportIfFails(
+        Started([&] { return _context.PurchaseService->FailedTransaction(transaction, passthrough); }));
     Track(Counts::Purchase, {.Phylum = "failed",
                              .Class = transaction.SanitizedProductId(),
                              .Family = engine::EnumName(failure.Error),
@@ -257,7 +258,7 @@ void InAppPurchaser::StartCompletionPass() {
                                                                     Settings().CompleteTransactionSchedule(),
                                                                     Settings().ThreadDispatcher);
     _transactionCompleteRetryer = retryer;    // a handler of the first try may replace or end it
-    Forget(retryer->RunTask());
+    engine::ReportIfFails(retryer->RunTask());
 }
 
 // Any thread. Completions are told in the next frame, when the subscriber is whole, unless a pass has come before.

@@ -142,9 +142,9 @@ void AppleStore::OnRestorePurchaseCallback(const PluginCallbackResult& result) {
     const bool isUserInitiated = Read::Flag(*answer, "isUserInitiatedRefreshReceipt");
     const std::string receipt = Read::Text(*answer, "transaction_receipt");
     if (Read::Flag(*answer, "status") && !receipt.empty())
-        Forget(RunReclaim({.Receipt = receipt,
-                           .MaxRetries = _context.Settings->TransactionMaxRetries,
-                           .IsAnnounced = isUserInitiated}));
+        engine::ReportIfFails(RunReclaim({.Receipt = receipt,
+                                          .MaxRetries = _context.Settings->TransactionMaxRetries,
+                                          .IsAnnounced = isUserInitiated}));
     else if (isUserInitiated) _context.Purchaser.OnPurchaseRestoredEvent(false, std::nullopt);
 }
 

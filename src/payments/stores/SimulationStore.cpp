@@ -12,7 +12,7 @@ SimulationStore::SimulationStore(StoreContext context)
 bool SimulationStore::PostInitialize() {
     if (const auto& items = _context.Purchaser.PurchasableItems(); !items.empty()) {
         const PurchaseRequest request(items.front());
-        Forget(Simulate(_controller->OnUnconsumed(request), request));
+        engine::ReportIfFails(Simulate(_controller->OnUnconsumed(request), request));
     }
     return true;
 }

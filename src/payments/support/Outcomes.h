@@ -35,8 +35,8 @@ inline PlainResult Failed(std::string message, std::exception_ptr exception = {}
     return PlainResult(MakeFailure(std::move(message), std::move(exception)));
 }
 
-using Core::Tasks::Ended, Core::Tasks::FailureMessage, Core::Tasks::FaultMessage, Core::Tasks::Forget,
-    Core::Tasks::Started, Core::Tasks::Succeeded;
+using Core::Tasks::Ended, Core::Tasks::FailureMessage, Core::Tasks::FaultMessage, Core::Tasks::Started,
+    Core::Tasks::Succeeded;
 
 // What log texts show in place of a receipt, a signature or a purchase token.
 inline constexpr const char* Masked = "***";

@@ -13,7 +13,7 @@ void Telemetry::Send(const CountArea& area, const Count& count) const {
     event.Datum("class", count.Class).Datum("family", count.Family).Datum("genus", count.Genus);
     event.Datum("milestone", count.Milestone);
     if (count.Value) event.Datum("value", *count.Value);
-    Forget(_trackService->LogEvent(event.Build()));
+    engine::ReportIfFails(_trackService->LogEvent(event.Build()));
 }
 
 std::optional<std::string> Telemetry::CurrentPlayerId() const {

@@ -84,7 +84,7 @@ void TransactionFactoryBase::Save(const TransactionData& transaction, const Pass
         return Route(transaction, passthrough, warningMessage);
     const std::string& transactionId = transaction.Purchase->TransactionId;
     const bool isKnown = _saveRetriers.contains(transactionId) || _context.Purchaser.HasCompleted(transactionId);
-    if (transactionId.empty() || !isKnown) Forget(Validate({transaction, passthrough}));
+    if (transactionId.empty() || !isKnown) engine::ReportIfFails(Validate({transaction, passthrough}));
 }
 
 std::vector<Passthrough> TransactionFactoryBase::SavesUnderWay() const {

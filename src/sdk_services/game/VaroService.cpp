@@ -64,7 +64,7 @@ void VaroService::QueryVaro() {
     }
     const Varo::AssignmentOptions options{
         .Attributes = Attributes(), .Environment = EnvironmentOfBuild(), .IncludeGamewideExperiments = true};
-    (void)TakeAnswer(_varoService->Assignments(GameExperiments(), options));
+    engine::ReportIfFails(TakeAnswer(_varoService->Assignments(GameExperiments(), options)));
 }
 
 engine::Task<> VaroService::TakeAnswer(engine::Task<AssignmentsResult> query) {
@@ -122,7 +122,7 @@ void VaroService::LogEvent(const std::string& experiment, VaroEventType type,
     const auto assignment = GetAssignment(experiment);
     if (!assignment) return;
     const Varo::VaroEvent event(experiment, type, assignment->Payload, variables);
-    (void)ReportLoggedEvents(_varoService->LogEvents({event}, {.Environment = EnvironmentOfBuild()}));
+    engine::ReportIfFails(ReportLoggedEvents(_varoService->LogEvents({event}, {.Environment = EnvironmentOfBuild()})));
 }
 
 }    // namespace Tessaro::Optimization

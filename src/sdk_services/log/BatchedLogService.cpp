@@ -41,8 +41,9 @@ BatchedLogService::BatchedLogService(std::shared_ptr<ILogService> service,
 void BatchedLogService::StartStorage(LogJobStorage& storage) {
     _subscriptions.Add(storage.OnInsufficientJobStorage,
                        [this](const auto& full) { OnInsufficientFileStorage.Raise(full); });
-    _subscriptions.Add(storage.OnJobLoaded,
-                       [this](const auto& loaded) { (void)Log(loaded.Job->Level, loaded.Job->Entry); });
+    _subscriptions.Add(storage.OnJobLoaded, [this](const auto& loaded) {
+        engine::ReportIfFails(Log(loaded.Job->Level, loaded.Job->Entry));
+    });
     storage.Init();
 }
 

@@ -102,7 +102,9 @@ void RemoteLayer::Send(const IRequest& request) {
     if (_networkUILocker && !_beingDisconnected) _networkUILocker->SetRequest(request.Command());
 }
 
-void RemoteLayer::Connect(const GameServer& gameServers) { (void)_socketService->Connect(gameServers); }
+void RemoteLayer::Connect(const GameServer& gameServers) {
+    engine::ReportIfFails(_socketService->Connect(gameServers));
+}
 
 void RemoteLayer::Disconnect(bool isUserLoggedOut) {
     _isUserLoggedOut = isUserLoggedOut;

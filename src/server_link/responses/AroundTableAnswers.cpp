@@ -55,7 +55,7 @@ class SendGiftResponseCommand
             if (!receiver || !served.insert(receiver).second) continue;
             if (uid == Get<UserModel>().UserId && Get<IFriendsManager>().IsBlockedUser(response.SenderUid))
                 return Logger::Info("I did not receive gift, because user is blocked!");
-            (void)Deliver(sender, receiver, Get<IGiftInfoProvider>().GetGift(response.GiftId));
+            engine::ReportIfFails(Deliver(sender, receiver, Get<IGiftInfoProvider>().GetGift(response.GiftId)));
         }
     }
 

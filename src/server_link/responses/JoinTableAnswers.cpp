@@ -68,7 +68,9 @@ class JoinTableResponseCommand
         std::erase(spectators, nullptr);
         for (const auto& spectator : spectators)
             spectator->PpImageUrl = PlayerPicture(Get<IFacebookService>(), spectator->UserId);
-        for (const auto& player : players) (void)AskForGift(Get<IGiftInfoProvider>(), Get<ThemeModel>(), player, false);
+        for (const auto& player : players)
+            if (const auto gift = AskForGift(Get<IGiftInfoProvider>(), Get<ThemeModel>(), player, /*isTold=*/false))
+                engine::ReportIfFails(*gift);
         game.InitPlayers(players, SecondsHeldBack);
         game.InitSpectators(spectators);
         if (response.Game) SeatComputerPlayers(game, response.Game->UserPileCounts);    // one may deal or have the turn

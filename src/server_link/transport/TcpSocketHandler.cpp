@@ -7,14 +7,14 @@ namespace Tessaro {
 void TcpSocketHandler::Connect(Net::TransportFactoryBase& factory, const std::string& host, int port) {
     Disconnect();
     _socket = factory.CreateTransport();
-    (void)Run(_socket, host, port);
+    engine::ReportIfFails(Run(_socket, host, port));
 }
 
 void TcpSocketHandler::Disconnect() {
     if (const auto socket = std::exchange(_socket, nullptr)) {
         // It was sent before the end. The write under way can't be waited for; it has long gone out, unless the line is
         // stuck.
-        if (!_unsent.empty()) (void)socket->Write(_unsent);
+        if (!_unsent.empty()) engine::ReportIfFails(socket->Write(_unsent));
         socket->Dispose();
     }
     _unsent.clear();
@@ -47,7 +47,7 @@ engine::Task<> TcpSocketHandler::Run(Socket socket, std::string host, int port) 
 
 void TcpSocketHandler::Send(const engine::Bytes& data) {
     _unsent.insert(_unsent.end(), data.begin(), data.end());
-    if (!std::exchange(_isWriting, true)) (void)WriteUnsent(_socket);
+    if (!std::exchange(_isWriting, true)) engine::ReportIfFails(WriteUnsent(_socket));
 }
 
 engine::Task<> TcpSocketHandler::WriteUnsent(Socket socket) {

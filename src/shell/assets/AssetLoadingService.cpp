@@ -25,7 +25,7 @@ void AssetLoadingService::Enqueue(const std::string& label, float priority) {
 }
 
 void AssetLoadingService::StartDownload() {
-    if (!std::exchange(_isDownloading, true)) static_cast<void>(DownloadAll());
+    if (!std::exchange(_isDownloading, true)) engine::ReportIfFails(DownloadAll());
 }
 
 engine::Task<> AssetLoadingService::DownloadAll() {

@@ -20,9 +20,9 @@ AudioController::AudioController(engine::Ref<IAudioMixerService> audioMixerServi
     _onClick = ButtonBase::OnButtonClicked.Subscribe([this] { PlaySfx(AudioClipType::ButtonClick, 1, 0); });
 }
 
-void AudioController::PlayMusic(AudioClipType type, float volume) { static_cast<void>(StartMusic(type, volume)); }
+void AudioController::PlayMusic(AudioClipType type, float volume) { engine::ReportIfFails(StartMusic(type, volume)); }
 void AudioController::PlaySfx(AudioClipType type, float volume, float delay) {
-    static_cast<void>(StartSfx(type, volume, delay));
+    engine::ReportIfFails(StartSfx(type, volume, delay));
 }
 
 void AudioController::ApplySoundSetting() {

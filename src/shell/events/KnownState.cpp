@@ -11,7 +11,7 @@ namespace Tessaro {
 engine::Task<bool> KnownState::Ask() {
     if (_outcome) return _outcome->Task();
     const auto task = _outcome.emplace().Task();
-    static_cast<void>(SendRequests());
+    engine::ReportIfFails(SendRequests());
     return task;
 }
 
@@ -22,7 +22,7 @@ engine::Task<bool> KnownState::AskAnew() {
 }
 
 void KnownState::AskIfMissing() {
-    if (!_isFresh) static_cast<void>(Ask());
+    if (!_isFresh) engine::ReportIfFails(Ask());
 }
 
 void KnownState::Forget() {
@@ -60,7 +60,7 @@ engine::Task<> KnownState::SendRequests() {
     else
         _pause = _timing->SetDelayed(
             engine::TimeSpan::FromSeconds(std::exchange(_nextPause, std::min(2 * _nextPause, LongestPause))),
-            [this] { static_cast<void>(Ask()); });
+            [this] { engine::ReportIfFails(Ask()); });
     // Cleared first, as whoever waits may ask again at once.
     if (const auto outcome = std::exchange(_outcome, std::nullopt)) outcome->SetResult(isAnswered);
 }

@@ -29,7 +29,7 @@ protected:
         if (IsPreconditionsSatisfied()) LoadPopup();
         else if (IContext* context = Context.Get()) context->OnViewFailed(*this);
     }
-    void LoadPopup() { static_cast<void>(LoadInto(_popupView, _place.View, _place.Layer, this)); }
+    void LoadPopup() { engine::ReportIfFails(LoadInto(_popupView, _place.View, _place.Layer, this)); }
 
     engine::Ref<TView> _popupView;
 

@@ -22,7 +22,7 @@ void BasicPopupManager::CreateBasicPopup(const std::shared_ptr<BasicPopupModel>&
     const auto controller = std::make_shared<BasicPopupController>(*_serviceLocator, _context, model);
     _preparingPopups.push_back({controller, controller->OnDisposed.Subscribe(
                                                 [this](BasicPopupController& ended) { OnPopupDisposed(ended); })});
-    static_cast<void>(Prepare(controller, disposeLastPopup));
+    engine::ReportIfFails(Prepare(controller, disposeLastPopup));
 }
 
 engine::Task<> BasicPopupManager::Prepare(std::shared_ptr<BasicPopupController> controller, bool disposeLastPopup) {

@@ -18,7 +18,7 @@ engine::Task<bool> DisposableBaseController::RequestAutoDisplay() {
     if (!displayable)
         throw engine::CastError(engine::FullTypeName(typeid(*this)) + " has no priority to be displayed by");
     const engine::Task<bool> request = DisplayViewService->RequestDisplay(displayable);
-    static_cast<void>(WaitForTurn(request));
+    engine::ReportIfFails(WaitForTurn(request));
     return request;
 }
 

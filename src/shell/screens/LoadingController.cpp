@@ -5,7 +5,7 @@
 namespace Tessaro {
 
 LoadingController::LoadingController(IServiceLocator& locator) {
-    static_cast<void>(LoadView(locator.Require<IViewGenerator>()));
+    engine::ReportIfFails(LoadView(locator.Require<IViewGenerator>()));
 }
 
 engine::Task<> LoadingController::LoadView(std::shared_ptr<IViewGenerator> viewGenerator) {

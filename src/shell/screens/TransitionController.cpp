@@ -12,7 +12,7 @@ void RunOnce(std::function<void()>& callback) {
 }    // namespace
 
 TransitionController::TransitionController(IServiceLocator& locator) {
-    static_cast<void>(LoadView(locator.Require<IViewGenerator>()));
+    engine::ReportIfFails(LoadView(locator.Require<IViewGenerator>()));
 }
 
 TransitionController::~TransitionController() {

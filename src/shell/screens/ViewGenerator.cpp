@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "core_runtime/tasks/Outcomes.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/view_file.h"
 #include "shell/logging/Logger.h"
@@ -13,7 +14,7 @@ namespace Tessaro {
 static engine::Task<engine::Ref<engine::Node>> InstantiateView(const engine::AssetReference& reference,
                                                                engine::Node* parent) {
     const auto request = engine::Instantiate(reference, parent);
-    request.WhenDone([request] { static_cast<void>(request.Errors()); });
+    Vantor::Core::Tasks::Forget(request);
     return request;
 }
 

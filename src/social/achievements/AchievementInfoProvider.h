@@ -9,7 +9,7 @@ namespace Tessaro {
 // The catalogue of achievements. It is empty until it is loaded, and stays so when that fails.
 class AchievementInfoProvider : public IAchievementInfoProvider, public engine::TaskOwner {
 public:
-    AchievementInfoProvider() { static_cast<void>(Load()); }
+    AchievementInfoProvider() { engine::ReportIfFails(Load()); }
 
     const Achievement* GetAchievement(int id) const override;
     const std::vector<Achievement>& GetAchievements() const override { return _achievements; }

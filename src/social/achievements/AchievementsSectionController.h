@@ -15,7 +15,7 @@ class UserModel;
 class AchievementsSectionController : public IUserProfileSectionController, public engine::TaskOwner {
 public:
     AchievementsSectionController(IServiceLocator& locator, engine::Ref<AchievementSectionView> view);
-    void Show(const UserProfile& profile) override { static_cast<void>(Fill(profile)); }
+    void Show(const UserProfile& profile) override { engine::ReportIfFails(Fill(profile)); }
 
 private:
     engine::Task<> Fill(UserProfile profile);

@@ -22,7 +22,7 @@ FriendRequestIncomingController::FriendRequestIncomingController(IServiceLocator
     , _game(isInGame ? locator.Require<ActiveGameModel>() : nullptr)
     , _viewTaker(std::make_shared<ViewTaker>([this](const View& view) { OnViewArrived(view); })) {
     const ViewName name = isInGame ? ViewName::FriendInComingNotification : ViewName::FriendInComingPopup;
-    static_cast<void>(AwaitView(
+    engine::ReportIfFails(AwaitView(
         locator.Require<IViewGenerator>()->GetViewFromMiddle<IFriendRequestIncomingPopupView>(name), _viewTaker));
 }
 

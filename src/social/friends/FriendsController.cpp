@@ -107,7 +107,7 @@ void FriendsController::OnJoinPressed(FriendInfoModel friendInfo) {
 }
 
 void FriendsController::OnDetailPressed(FriendInfoModel friendInfo) {
-    static_cast<void>(_profileService->OpenProfile(friendInfo.Uid, Context));
+    engine::ReportIfFails(_profileService->OpenProfile(friendInfo.Uid, Context));
 }
 
 void FriendsController::OnRemovePressed(FriendInfoModel friendInfo) {

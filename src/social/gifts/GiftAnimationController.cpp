@@ -21,9 +21,9 @@ GiftAnimationController::GiftAnimationController(IServiceLocator& locator)
     , _template(Constants::Profile::GiftKey)
     , _onGiftSent(locator.Require<ActiveGameModel>()->OnGiftSent.Subscribe(
           [this](const TablePlayerPtr& sender, const TablePlayerPtr& receiver, const std::string& emoji) {
-              static_cast<void>(Animate(sender, receiver, emoji));
+              engine::ReportIfFails(Animate(sender, receiver, emoji));
           })) {
-    static_cast<void>(_template.Initialize());
+    engine::ReportIfFails(_template.Initialize());
 }
 
 engine::Task<> GiftAnimationController::Animate(TablePlayerPtr sender, TablePlayerPtr receiver, std::string emoji) {

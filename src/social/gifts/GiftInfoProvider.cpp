@@ -19,7 +19,7 @@ GiftInfoProvider::GiftInfoProvider(IServiceLocator& locator) : _loader(Constants
 void GiftInfoProvider::OnThemeChanged(ThemeType theme) {
     if (!ThemeTypeHelper::ToGiftCategory(theme) || _isThemeInitialized) return;
     _themeLoader.emplace(engine::EnumName(theme) + "_gifts.json");
-    static_cast<void>(MergeThemeGifts());
+    engine::ReportIfFails(MergeThemeGifts());
 }
 
 // A season whose file is missing or broken has no gifts; the others stay usable.

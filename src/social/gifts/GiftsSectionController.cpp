@@ -45,7 +45,7 @@ void GiftsSectionController::Show(const UserProfile& profile) {
     _currentUserId = profile.Uid;
     _isSending = false;
     if (_view->HasCells()) _view->RefreshCells(Conditions());
-    else static_cast<void>(CreateCells());
+    else engine::ReportIfFails(CreateCells());
 }
 
 engine::Task<> GiftsSectionController::CreateCells() {

@@ -18,7 +18,7 @@ public:
     LeaderboardController(IServiceLocator& locator, IContext* context);
 
     void OnLeaderBoardSectionPressed(LeaderboardType type) override;
-    void OnPlayerDetailButtonPressed(std::int64_t uid) override { (void)OpenProfile(uid); }
+    void OnPlayerDetailButtonPressed(std::int64_t uid) override { engine::ReportIfFails(OpenProfile(uid)); }
     void OnAndroidBack() override { Context->Close<ILeaderboardController>(); }
 
 protected:

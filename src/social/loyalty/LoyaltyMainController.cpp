@@ -25,7 +25,7 @@ engine::Task<> LoyaltyMainController::LoadView() {
 int LoyaltyMainController::GetPriority() const { return Constants::AutoViewPriority::LoyaltyMain; }
 
 void LoyaltyMainController::AnnouncePoints() {
-    if (_loyaltyUserModel->EarnBonusInfo && !ViewLoaded()) static_cast<void>(RequestAutoDisplay());
+    if (_loyaltyUserModel->EarnBonusInfo && !ViewLoaded()) engine::ReportIfFails(RequestAutoDisplay());
 }
 
 void LoyaltyMainController::ShowClub() {

@@ -3,7 +3,7 @@
 namespace Tessaro {
 
 void LoyaltyEndMonthController::OnRequestDisplaySucceed() {
-    static_cast<void>(LoadInto(_endMonthView, ViewName::LoyaltyEndMonthView, ViewLayer::Top, this));
+    engine::ReportIfFails(LoadInto(_endMonthView, ViewName::LoyaltyEndMonthView, ViewLayer::Top, this));
 }
 
 void LoyaltyEndMonthController::OnViewLoaded() {
@@ -21,7 +21,7 @@ void LoyaltyEndMonthController::OnViewLoaded() {
 }
 
 void LoyaltyLevelUpController::OnRequestDisplaySucceed() {
-    static_cast<void>(LoadInto(_levelUpView, ViewName::LoyaltyLevelUpView, ViewLayer::Top, this));
+    engine::ReportIfFails(LoadInto(_levelUpView, ViewName::LoyaltyLevelUpView, ViewLayer::Top, this));
 }
 
 void LoyaltyLevelUpController::OnViewShown() {

@@ -8,7 +8,7 @@ bool LoyaltyWelcomeController::IsPreconditionsSatisfied() const {
 }
 
 void LoyaltyWelcomeController::OnRequestDisplaySucceed() {
-    (void)LoadInto(_welcomeView, ViewName::LoyaltyWelcomeView, ViewLayer::Top, this);
+    engine::ReportIfFails(LoadInto(_welcomeView, ViewName::LoyaltyWelcomeView, ViewLayer::Top, this));
 }
 
 void LoyaltyWelcomeController::OnViewShown() {

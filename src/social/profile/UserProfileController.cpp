@@ -91,7 +91,7 @@ bool UserProfileController::IsAtTable() const { return _userModel->CurrentContex
 void UserProfileController::OnViewShown() {
     BaseController::OnViewShown();
     if (_viewDataBuilder->BuildType() == ProfileDataBuildType::Classic) TrackClick("");
-    static_cast<void>(ShowProfile());
+    engine::ReportIfFails(ShowProfile());
 }
 
 engine::Task<> UserProfileController::ShowProfile() {

@@ -72,7 +72,7 @@ int FacebookBillingService::GenerateRequestId() { return static_cast<int>(engine
 void FacebookBillingService::PurchaseItem(const std::shared_ptr<ProductItem>& item,
                                           std::function<void(const BillingResult&)> onSuccess,
                                           std::function<void(BillingStatus)> onFailure) {
-    static_cast<void>(Buy(item, std::move(onSuccess), std::move(onFailure)));
+    engine::ReportIfFails(Buy(item, std::move(onSuccess), std::move(onFailure)));
 }
 
 engine::Task<> FacebookBillingService::Buy(std::shared_ptr<ProductItem> item,

@@ -57,7 +57,7 @@ void MobileBillingService::InitializeInventory() {
     if (!purchaser) return;
     // The phone's store has told prices before: a new catalogue takes those until the answer comes.
     if (_productsData->IsMobileProductsReady) _productsData->UpdateProductsPrices(purchaser->PurchasableItems());
-    Tasks::Forget(purchaser->FetchProducts());
+    engine::ReportIfFails(purchaser->FetchProducts());
 }
 
 std::shared_ptr<IAP::InAppPurchaseSettings> MobileBillingService::BuildSettings() const {
@@ -152,14 +152,15 @@ void MobileBillingService::PurchaseItem(const std::shared_ptr<ProductItem>& item
     request->IsWanted = [buyer = Buyer(_userModel)] { return buyer.IsSignedIn(); };
     _lastPurchase = Purchase{request->RequestId, std::move(onSuccess), std::move(onFailure)};
     if (!Purchaser()) return ReportFailure(BillingStatus::NotInitialized);
-    Tasks::Forget(Buy(request));
+    engine::ReportIfFails(Buy(request));
 }
 
 engine::Task<> MobileBillingService::Buy(std::shared_ptr<IAP::PurchaseRequest> request) {
     const auto handedOver = Purchaser()->Purchase(request);
     co_await Tasks::Ended(handedOver);
-    if (!_lastPurchase || _lastPurchase->RequestId != request->RequestId || Tasks::Succeeded(handedOver)) co_return;
+    if (Tasks::Succeeded(handedOver)) co_return;
     LogBilling("PurchaseItem: " + Tasks::FailureMessage(handedOver));
+    if (!_lastPurchase || _lastPurchase->RequestId != request->RequestId) co_return;
     // No event will come. A silent store may have been paid all the same, so that is no failure to tell of.
     const bool isSilent = handedOver.Status() == engine::TaskStatus::Cancelled;
     ReportFailure(isSilent ? BillingStatus::NetworkFailed : BillingStatus::NotInitialized);
@@ -207,7 +208,7 @@ void MobileBillingService::OnVerificationFailed(const IAP::PurchaseEventArgs& ar
 void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventArgs& args) {
     LogBilling("OnPurchaseCompleted: " + args.ToString());
     if (_completedTransactions.insert(args.TransactionId).second) AnnounceCompletion(args);
-    Tasks::Forget(Finish(args.TransactionId));
+    engine::ReportIfFails(Finish(args.TransactionId));
 }
 
 void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args) {

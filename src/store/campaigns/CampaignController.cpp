@@ -54,7 +54,7 @@ engine::Subscriptions CampaignController::RegisterTickRemainingTime(std::functio
 
 void CampaignController::Show() {
     if (ViewLoading() || ViewLoaded()) return;
-    static_cast<void>(Show(nullptr));
+    engine::ReportIfFails(Show(nullptr));
     Track("view", FirstProductId(), _kind.Name);
 }
 
@@ -65,7 +65,7 @@ engine::Task<> CampaignController::LoadView() {
 
 void CampaignController::OnRequestDisplaySucceed() {
     if (!HasOffer()) return Hide();    // the campaign ended while its popup waited
-    static_cast<void>(LoadInto(_campaignView, ChooseView(), ViewLayer::Top));
+    engine::ReportIfFails(LoadInto(_campaignView, ChooseView(), ViewLayer::Top));
 }
 
 void CampaignController::OnViewLoaded() {

@@ -100,7 +100,7 @@ void TimeBonusManager::OnClaimed(std::int64_t amount) {
 }
 
 void TimeBonusManager::ShowChest() {
-    if (_controller && !_controller->ViewLoading()) static_cast<void>(_controller->Show(nullptr));
+    if (_controller && !_controller->ViewLoading()) engine::ReportIfFails(_controller->Show(nullptr));
 }
 
 // --- the countdown

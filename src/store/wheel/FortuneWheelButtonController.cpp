@@ -19,14 +19,14 @@ engine::Task<> FortuneWheelButtonController::LoadView() {
 void FortuneWheelButtonController::OnViewLoaded() {
     // A video that has just loaded belongs to no place, and serves the wheel as well as any other.
     WhileLoaded(_rewardedAdService->OnVideoStatusChanged, [this](RewardedVideoPlace, RewardedVideoResult result) {
-        if (result == RewardedVideoResult::Loaded) static_cast<void>(SetButtonsState());
+        if (result == RewardedVideoResult::Loaded) engine::ReportIfFails(SetButtonsState());
     });
-    WhileLoaded(_service->OnUserWheelDataUpdated, [this] { static_cast<void>(SetButtonsState()); });
+    WhileLoaded(_service->OnUserWheelDataUpdated, [this] { engine::ReportIfFails(SetButtonsState()); });
 }
 
 void FortuneWheelButtonController::OnViewShown() {
     BaseController::OnViewShown();
-    static_cast<void>(SetButtonsState(/*isNewVisit=*/true));
+    engine::ReportIfFails(SetButtonsState(/*isNewVisit=*/true));
 }
 
 engine::Task<> FortuneWheelButtonController::SetButtonsState(bool isNewVisit) {

@@ -131,7 +131,7 @@ void FortuneWheelScrollController::ShowClaimableWheel(const std::string& source)
     const auto wheel = _service->GetWheel(spin.Type, spin.Segment);
     _popupView->FillClaimableWheel(
         spin, *wheel, spin.IsDoublePrize,
-        {.OnClaim = [this](std::int64_t id, bool isDouble) { static_cast<void>(OnClaimWheel(id, isDouble)); },
+        {.OnClaim = [this](std::int64_t id, bool isDouble) { engine::ReportIfFails(OnClaimWheel(id, isDouble)); },
          .OnSpin = std::bind_front(&FortuneWheelScrollController::OnSpinPressed, this),
          .OnTickAudio = [this] { _audioController->PlaySfx(AudioClipType::SuperWheelTick); }});
     _tracker.ClaimPageShown(*wheel, source);
@@ -161,7 +161,7 @@ void FortuneWheelScrollController::OnPurchaseClicked(WheelType type, int segment
         _errorModel->SetFortuneWheelError(FortuneWheelError::NotEnoughDiamonds);
         return _tracker.NotEnoughDiamonds(*wheel);
     }
-    static_cast<void>(Purchase(wheel));
+    engine::ReportIfFails(Purchase(wheel));
 }
 
 bool FortuneWheelScrollController::LacksDiamondsFor(const Wheel& wheel) const {

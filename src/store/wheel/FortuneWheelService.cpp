@@ -150,7 +150,7 @@ void FortuneWheelService::OnItemPurchased(const std::string& productId) {
 
 // At the login screen there is no need: the next sign-in asks.
 void FortuneWheelService::AskAnew() {
-    if (_userModel->IsSignedIn()) static_cast<void>(_known.AskAnew());
+    if (_userModel->IsSignedIn()) engine::ReportIfFails(_known.AskAnew());
 }
 
 // --- buying
@@ -161,7 +161,7 @@ engine::Task<WheelPurchase> FortuneWheelService::PurchaseWheel(WheelType type, i
     _freeSpin.DropVideo();
     if (const auto replaced = std::exchange(_purchase, std::nullopt)) replaced->SetCancelled();
     const auto task = _purchase.emplace().Task();
-    static_cast<void>(Purchase(type, segment, priceType));
+    engine::ReportIfFails(Purchase(type, segment, priceType));
     return task;
 }
 

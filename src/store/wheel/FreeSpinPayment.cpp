@@ -54,7 +54,7 @@ void FreeSpinPayment::OnVideoStatusChanged(RewardedVideoPlace place, RewardedVid
     if (place != RewardedVideoPlace::FortuneWheel || (result != Failed && result != Cancelled && result != Rewarded))
         return;
     if (const auto video = std::exchange(_video, std::nullopt)) video->SetResult(result);
-    else if (result == Rewarded && _claim) static_cast<void>(ClaimLateVideo());
+    else if (result == Rewarded && _claim) engine::ReportIfFails(ClaimLateVideo());
 }
 
 void FreeSpinPayment::Clear() {

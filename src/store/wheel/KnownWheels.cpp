@@ -53,7 +53,7 @@ engine::Task<KnownWheels::Answer> KnownWheels::AskAnew() { return AnswerAfter(_s
 engine::Task<KnownWheels::Answer> KnownWheels::AnswerAfter(engine::Task<bool> request) {
     if (_answer) return _answer->Task();
     const auto task = _answer.emplace().Task();
-    static_cast<void>(Tell(std::move(request)));
+    engine::ReportIfFails(Tell(std::move(request)));
     return task;
 }
 
@@ -87,7 +87,7 @@ engine::Task<bool> KnownWheels::Request() {
 void KnownWheels::OnReconnected() {
     _isKnown = false;
     _player->Clear();
-    static_cast<void>(_state.AskAnew());
+    engine::ReportIfFails(_state.AskAnew());
 }
 
 void KnownWheels::ScheduleNextLook() {
@@ -100,7 +100,7 @@ void KnownWheels::ScheduleNextLook() {
     const std::int64_t seconds = next.Ticks() / engine::TimeSpan::TicksPerSecond;
     _nextLook = _timing->SetDelayed(
         engine::TimeSpan((seconds > 0 ? seconds + 1 : pollingSeconds) * engine::TimeSpan::TicksPerSecond),
-        [this] { static_cast<void>(_state.Ask()); });
+        [this] { engine::ReportIfFails(_state.Ask()); });
 }
 
 void KnownWheels::TakeOutSpin(std::int64_t spinId) {

@@ -46,7 +46,7 @@ engine::Task<> ChatController::LoadView() { return LoadInto(_chatView, ViewName:
 void ChatController::OnViewLoaded() {
     _chatView->OnSpectatorUpdated();
     _chatView->SetOnSpectatorSelectedAction(
-        [this](std::int64_t uid) { static_cast<void>(_profileService->OpenProfile(uid, Context)); });
+        [this](std::int64_t uid) { engine::ReportIfFails(_profileService->OpenProfile(uid, Context)); });
 }
 
 void ChatController::Hide() {

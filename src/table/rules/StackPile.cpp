@@ -54,7 +54,7 @@ void StackPile::SetRack(const std::shared_ptr<Rack>& rack) {
     _rack = rack;
     if (StackPileView) StackPileView->SetRack(rack ? rack->GetRackView() : nullptr);
     if (rack) {
-        static_cast<void>(Show(nullptr));
+        engine::ReportIfFails(Show(nullptr));
     } else if (!ActiveGameModel->AmIGoingDouble) {
         Hide();
         Reset();

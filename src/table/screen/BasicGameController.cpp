@@ -152,7 +152,7 @@ void BasicGameController::OnReturnToRoom() {
 void BasicGameController::SpectatorSitTable(int errorCode) {
     if (errorCode <= Constants::Success) {
         if (auto* context = dynamic_cast<IGameContext*>(Context.Get()))
-            static_cast<void>(context->ReArrangeAllGameItemConnections());
+            engine::ReportIfFails(context->ReArrangeAllGameItemConnections());
     } else if (!_activeGameModel->AmISpectator()) {
         return;    // the late answer to an earlier request has seated the player
     } else if (errorCode == Constants::Error::NotEnoughChips) {

@@ -131,7 +131,7 @@ void BasicGameProfileController::SeatPlayer(const TablePlayerPtr& player, const 
     _player = player;
     if (!_profileView) return;
     _profileView->FillUserData(BuildTablePlayer(*player));
-    if (!player->IsBot) static_cast<void>(ShowGift(player, giftTask));
+    if (!player->IsBot) engine::ReportIfFails(ShowGift(player, giftTask));
 }
 
 TablePlayer& BasicGameProfileController::BuildTablePlayer(TablePlayer& player) const {
@@ -160,7 +160,7 @@ void BasicGameProfileController::OnPlayerJoined(const TablePlayerPtr& player,
                                                 const ActiveGameModel::GiftTask& giftTask) {
     const bool isMe = _userModel->IsMe(player->UserId);
     if (IsHere(player) && !isMe) {
-        static_cast<void>(Show(nullptr));
+        engine::ReportIfFails(Show(nullptr));
         SeatPlayer(player, giftTask);
     } else if (!IsHere(player) && isMe && !_player) {
         PrepareViewState();    // the free seat now offers an invitation instead of a place
@@ -250,7 +250,7 @@ void BasicGameProfileController::OpenProfile(ProfileDataBuildType type) {
         if (type == ProfileDataBuildType::Gift) builder->SetBuildType(type);
         return true;
     };
-    static_cast<void>(_profileService->OpenProfile(_player->UserId, Context, setType));
+    engine::ReportIfFails(_profileService->OpenProfile(_player->UserId, Context, setType));
 }
 
 void BasicGameProfileController::OnCoinPurchaseAnimationCompleted(std::int64_t) {

@@ -21,7 +21,7 @@ EndGamePopupController::EndGamePopupController(IServiceLocator& locator, IContex
     , _timingManager(locator.Require<ITimingManager>()) {}
 
 void EndGamePopupController::OnRequestDisplaySucceed() {
-    static_cast<void>(LoadInto(_view, ViewName::EndGamePopup, ViewLayer::Middle));
+    engine::ReportIfFails(LoadInto(_view, ViewName::EndGamePopup, ViewLayer::Middle));
 }
 
 void EndGamePopupController::OnViewLoaded() {

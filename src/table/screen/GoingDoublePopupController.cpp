@@ -7,7 +7,7 @@ namespace Tessaro {
 GoingDoublePopupController::GoingDoublePopupController(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
     , _activeGameModel(locator.Require<ActiveGameModel>())
-    , _loading(0, [this] { static_cast<void>(LoadView()); }) {}    // TakeView needs a shared_ptr to this
+    , _loading(0, [this] { engine::ReportIfFails(LoadView()); }) {}    // TakeView needs a shared_ptr to this
 
 engine::Task<> GoingDoublePopupController::LoadView() {
     return TakeView(ViewGenerator->GetViewFromMiddle<IGoingDoublePopup>(ViewName::GoingDoublePopup),

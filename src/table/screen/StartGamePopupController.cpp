@@ -7,7 +7,7 @@
 namespace Tessaro {
 
 void StartGamePopupController::OnRequestDisplaySucceed() {
-    static_cast<void>(LoadInto(_view, ViewName::StartGamePopup, ViewLayer::Middle));
+    engine::ReportIfFails(LoadInto(_view, ViewName::StartGamePopup, ViewLayer::Middle));
 }
 
 void StartGamePopupController::OnViewLoaded() {

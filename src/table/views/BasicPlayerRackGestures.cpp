@@ -212,12 +212,12 @@ void BasicPlayerRackView::OnDoubleButtonClicked() {
 
 void BasicPlayerRackView::OnRunSortClicked() {
     Logger::Info("OnRunSortClicked");
-    static_cast<void>(OnSortEvent(OkeySorter::SortType::Regular));
+    engine::ReportIfFails(OnSortEvent(OkeySorter::SortType::Regular));
 }
 
 void BasicPlayerRackView::OnPairSortClicked() {
     Logger::Info("OnPairSortClicked");
-    static_cast<void>(OnSortEvent(OkeySorter::SortType::Pair));
+    engine::ReportIfFails(OnSortEvent(OkeySorter::SortType::Pair));
 }
 
 engine::Task<> BasicPlayerRackView::OnSortEvent(OkeySorter::SortType sortType) {

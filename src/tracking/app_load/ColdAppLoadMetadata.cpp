@@ -87,7 +87,7 @@ public:
     }
 
 private:
-    void Log(const TelvoEvent& record) { (void)_track.LogEvent(record.ToTrackEvent()); }
+    void Log(const TelvoEvent& record) { engine::ReportIfFails(_track.LogEvent(record.ToTrackEvent())); }
 
     // A record with one property.
     template <class Record, class Value>

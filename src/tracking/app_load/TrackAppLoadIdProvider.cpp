@@ -67,7 +67,7 @@ void TrackAppLoadIdProvider::StartColdId(TrackServiceBase& trackService, const s
     prefs.DeleteKey(PREFS_WARM_APP_LOAD_ID_KEY);
     prefs.Save();
     _setup.Hooks->RaiseAppLoadIdInitialized(id);
-    (void)trackService.LogWindowsAdTracking();
+    engine::ReportIfFails(trackService.LogWindowsAdTracking());
 }
 
 std::int64_t TrackAppLoadIdProvider::StartWarmId(TrackServiceBase& trackService, const std::string& action,
@@ -77,7 +77,7 @@ std::int64_t TrackAppLoadIdProvider::StartWarmId(TrackServiceBase& trackService,
     warmLoad.SetWarmAppLoadId(_coldAppLoadId);    // the event itself carries the warm id
     warmLoad.SetAction(action);
     if (prefs.HasKey(PREFS_WARM_APP_LOAD_ID_KEY) || action == "OnRenewSession")
-        (void)trackService.LogEvent(warmLoad.ToTrackEvent());
+        engine::ReportIfFails(trackService.LogEvent(warmLoad.ToTrackEvent()));
 
     const std::int64_t id = TrackUtils::GenerateAppLoadId(_setup.InitializeForServer);
     const std::int64_t serverLoadId = TrackUtils::ComputeServerLoadId(id);

@@ -50,7 +50,7 @@ void TrackHeartbeat::Heartbeat() {
     if (!factory) return;
     const auto call = factory->CreateCountTrack(*report);
     call->AddTag(TrackCallTag::HeartbeatStat);
-    (void)_batchedTrackService->LogBatch({call});
+    engine::ReportIfFails(_batchedTrackService->LogBatch({call}));
 }
 
 bool TrackHeartbeat::IsInSample() const {

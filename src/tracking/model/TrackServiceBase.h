@@ -7,7 +7,7 @@
 namespace Vantor::Orvik::Services::Track {
 
 // How everybody tracks. The container's instance is the batched service, whose answers say that a call was accepted,
-// not that it was delivered. Nobody has to wait for an answer: (void)track.LogCount({.Counter = "login"}).
+// not that it was delivered. Who doesn't wait for one writes engine::ReportIfFails(track.LogCount({...})).
 class TrackServiceBase {
 public:
     static constexpr std::string_view DeprecatedApiAction = "DeprecatedAPI";

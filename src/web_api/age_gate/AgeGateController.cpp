@@ -77,7 +77,7 @@ void AgeGateController::OnTermsOfServicePressed() { UrlUtils::OpenUrl(LegalLinks
 void AgeGateController::OnCustomerServicePressed() { UrlUtils::OpenUrl(Constants::CustomerServiceUrl()); }
 
 void AgeGateController::OnDeleteButtonClicked() {
-    if (!_pageHold) static_cast<void>(OpenDeletePage());
+    if (!_pageHold) engine::ReportIfFails(OpenDeletePage());
 }
 
 engine::Task<> AgeGateController::OpenDeletePage() {

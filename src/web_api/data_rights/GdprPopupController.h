@@ -20,7 +20,7 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
-    void OnViewLoaded() override { static_cast<void>(ShowPin()); }
+    void OnViewLoaded() override { engine::ReportIfFails(ShowPin()); }
     void OnViewUnloadStarted() override { _pinHold = nullptr; }
 
 private:

@@ -21,7 +21,7 @@ engine::Task<ClaimAnswer> RepeatedClaims::Send(std::shared_ptr<QueueableEvent> e
                                                std::function<void()> onLateAnswer, std::int64_t prizeId) {
     const Claim claim = _underWay.emplace_back(_userModel->UserId, prizeId);
     const ClaimAnswer answer = co_await Try(event);
-    if (answer == ClaimAnswer::NotYet) static_cast<void>(Repeat(event, claim, std::move(onLateAnswer)));
+    if (answer == ClaimAnswer::NotYet) engine::ReportIfFails(Repeat(event, claim, std::move(onLateAnswer)));
     else End(claim);
     if (answer == ClaimAnswer::Refused)    // on top, as the wheel may be open
         Messages::ShowOnTop(*_locator.Require<IBasicPopupManager>(), Util::Localized("generic_error"),

@@ -22,7 +22,7 @@ using TermsAction = Kit::Track::TelvoTermsOfService::EAction;
 static void TrackTerms(const IVantorPackageProvider& kit, TermsAction action) {
     Kit::Track::TelvoTermsOfService event;
     event.SetAction(action);
-    static_cast<void>(kit.AnalyticsService()->LogEvent(event.ToTrackEvent()));
+    engine::ReportIfFails(kit.AnalyticsService()->LogEvent(event.ToTrackEvent()));
 }
 
 LegalController::LegalController(IServiceLocator& locator, IContext* context)

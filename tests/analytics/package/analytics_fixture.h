@@ -52,8 +52,8 @@ struct AnalyticsTest : KitTest {
     void Deliver() {
         const auto tracking = kit->Get<Track::TrackServiceBase>();
         const std::string mark = std::to_string(++_marks);
-        (void)tracking->LogCount({.Counter = "mark", .Attribute = mark});
-        (void)tracking->LogLanguage({.Language = "mark", .Taxonomy = {.Genus = mark}});
+        engine::ReportIfFails(tracking->LogCount({.Counter = "mark", .Attribute = mark}));
+        engine::ReportIfFails(tracking->LogLanguage({.Language = "mark", .Taxonomy = {.Genus = mark}}));
         Until([&] {
             tracking->SendImmediately();
             arrived = backend.Tracked();

@@ -314,7 +314,7 @@ TEST_F(TaskHelpers, FrameRoutinesThatAreGivenUpHoldNothing) {
     std::vector<int> steps;
     const engine::CancellationSource early, never;
     for (int i = 0; i < FrameTaskUtil::MaxFrameRoutines; ++i)
-        (void)FrameTaskUtil::RunFrameRoutine(WaitLong(steps), early.Token());
+        engine::ReportIfFails(FrameTaskUtil::RunFrameRoutine(WaitLong(steps), early.Token()));
     early.Cancel();
     const auto task = FrameTaskUtil::RunFrameRoutine(WaitLong(steps), never.Token());
     EXPECT_EQ(Outcome(task), "running");

@@ -117,7 +117,7 @@ TEST(Task, AFailureThatNobodyReadsGoesToTheConsole) {
     std::vector<std::string> lines;
     const Subscription written =
         console.Written.Subscribe([&](const ConsoleLine& line) { lines.push_back(line.text); });
-    static_cast<void>(Task<>::Failed(Error("unread")));
+    ReportIfFails(Task<>::Failed(Error("unread")));
     EXPECT_TRUE(Task<>::Failed(Error("read")).Error());
     {
         TaskSource<> source;
@@ -210,7 +210,7 @@ TEST(Task, ManyThreadsFinishAndDropTasksAtOnce) {
     std::vector<std::vector<std::unique_ptr<TaskSource<int>>>> sources(4);
     for (int i = 0; i < count; ++i) {
         auto& source = sources[i % 4].emplace_back(std::make_unique<TaskSource<int>>());
-        static_cast<void>(counter->Count(source->Task()));
+        ReportIfFails(counter->Count(source->Task()));
     }
     for (auto& part : sources)
         threads.emplace_back([&part] {

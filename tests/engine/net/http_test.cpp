@@ -20,7 +20,7 @@ HttpRequest Request(const std::string& method, const std::string& address) {
 }
 
 void SendAndWait(HttpRequest& request) {
-    (void)request.Send();
+    ReportIfFails(request.Send());
     ASSERT_TRUE(tests::WaitUntil([&] { return request.IsDone(); }));
 }
 
@@ -187,7 +187,7 @@ TEST(Http, ATimeoutIsNeverEarly) {
     });
     HttpRequest request = Request("GET", peer.Address());
     request.SetTimeout(3);
-    (void)request.Send();
+    ReportIfFails(request.Send());
     ASSERT_TRUE(tests::WaitUntil([&] { return asked && request.DownloadProgress() == 0.5f; }));
     engine::clock.Advance(3);
     EXPECT_FALSE(tests::WaitUntil([&] { return request.IsDone(); }, tests::RunPosted, 0.1));

@@ -84,8 +84,8 @@ protected:
 TEST_F(AssetLoading, FetchesWhatIsMissingInTheOrderAsked) {
     content->sizes = {{"a", 10}, {"b", 0}, {"c", 10}, {"d", 10}};
     service.Add({"a", "b", "", "unknown", "a", "c", "d"});
-    static_cast<void>(service.PrioritizeAsync("d"));
-    static_cast<void>(service.PrioritizeAsync("b"));    // is here already
+    engine::ReportIfFails(service.PrioritizeAsync("d"));
+    engine::ReportIfFails(service.PrioritizeAsync("b"));    // is here already
     content->asked.clear();
     std::vector<float> progress;
     subscriptions.Add(service.DownloadProgress, [&](const DownloadProgressArgs& args) {

@@ -43,7 +43,7 @@ TEST_F(KnownStateTest, IsAskedForWithGrowingPausesUntilAnAnswerComes) {
     Answer(true);
     EXPECT_TRUE(state.IsFresh());
     EXPECT_EQ(Pause(), 100) << "it is known";
-    static_cast<void>(state.Ask());
+    engine::ReportIfFails(state.Ask());
     Answer(false);
     EXPECT_EQ(Pause(), 1) << "the pauses start over";
 }
@@ -65,7 +65,7 @@ TEST_F(KnownStateTest, WhatWasAskedBeforeAChangeDoesntCount) {
 }
 
 TEST_F(KnownStateTest, ASignOutEndsTheAsking) {
-    static_cast<void>(state.Ask());
+    engine::ReportIfFails(state.Ask());
     Answer(false);
     state.Forget();
     EXPECT_EQ(Pause(), 100);

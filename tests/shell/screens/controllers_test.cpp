@@ -78,7 +78,7 @@ protected:
         auto controller = std::make_shared<Controller>(*locator, view);
         std::istringstream words(steps);
         for (std::string step; words >> step;) {
-            if (step == "show") static_cast<void>(controller->Show([] { Note("callback"); }));
+            if (step == "show") engine::ReportIfFails(controller->Show([] { Note("callback"); }));
             if (step == "hide") controller->Hide();
             if (step == "dispose") controller->Dispose();
             if (step == "drop") controller.reset();
@@ -115,7 +115,7 @@ TEST_F(Controllers, ListenWhileTheirViewIsThere) {
         ~Ringing() override { bell.Raise(); }
     };
     auto undisposed = std::make_shared<Ringing>(*locator, ViewName::LobbyView);
-    static_cast<void>(undisposed->Show(nullptr));
+    engine::ReportIfFails(undisposed->Show(nullptr));
     Wait(0.5);
     events.clear();
     undisposed.reset();
@@ -163,7 +163,7 @@ protected:
     engine::Task<> LoadView() override { return RequestAutoDisplay(); }
     void OnRequestDisplaySucceed() override {
         Note(_name);
-        static_cast<void>(Popup::LoadView());
+        engine::ReportIfFails(Popup::LoadView());
     }
     void OnRequestDisplayFailed() override { Note("no-" + _name); }
 
@@ -176,7 +176,7 @@ class AutoDisplay : public Controllers {
 protected:
     std::shared_ptr<Announcement> Open(const char* name, int priority, ViewName view = ViewName::LobbyView) {
         auto popup = std::make_shared<Announcement>(*locator, name, priority, view);
-        static_cast<void>(popup->Show(nullptr));
+        engine::ReportIfFails(popup->Show(nullptr));
         return popup;
     }
     static std::string Turns() {    // without what the popups themselves note
@@ -211,7 +211,7 @@ TEST_F(AutoDisplay, RefusesWithdrawsAndForgets) {
     EXPECT_TRUE(waiting->RequestAutoDisplay().Error());    // waits already
     EXPECT_EQ(Turns(), "A no-A no-B ");
     waiting->Hide();
-    static_cast<void>(waiting->Show(nullptr));    // asks anew
+    engine::ReportIfFails(waiting->Show(nullptr));    // asks anew
     shown->Hide();
     Wait(0.5);
     EXPECT_EQ(Turns(), "no-B B ");

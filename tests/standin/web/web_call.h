@@ -18,7 +18,7 @@ struct WebCall {
         request.AllowPlainHttp();
         request.SetBody(engine::ToBytes(body));
         for (const auto& [name, value] : headers) request.SetHeader(name, value);
-        (void)request.Send();
+        engine::ReportIfFails(request.Send());
         return request;
     }
 

@@ -20,7 +20,9 @@ public:
     void Open(int port) {
         tcp.Connect("127.0.0.1", port).WhenDone([self = shared_from_this()] { self->Read(); });
     }
-    void Say(const Json& message) { (void)tcp.Write(engine::ToBytes(standin::ToFrame(message.dump(), Key))); }
+    void Say(const Json& message) {
+        engine::ReportIfFails(tcp.Write(engine::ToBytes(standin::ToFrame(message.dump(), Key))));
+    }
 
     engine::TcpClient tcp;
     std::vector<int> commands;
@@ -74,7 +76,7 @@ TEST_F(StandinStillness, GoesOnPastWhatAFaultHoldsBack) {
         engine::HttpRequest request("GET", world->Backend().Address() + "/" + path);
         request.AllowPlainHttp();
         request.SetTimeout(3);
-        (void)request.Send();
+        engine::ReportIfFails(request.Send());
         return request;
     };
     world->Backend().Fail("forcedupdate", WebFault::Slow(2));

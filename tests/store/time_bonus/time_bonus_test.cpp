@@ -69,7 +69,7 @@ protected:
     }
     void CreateChest() {
         game->JoinTable();
-        static_cast<void>(manager->CreateTimeBonus(nullptr, {1, 1, 0}, [this] { ++arrivals; }));
+        engine::ReportIfFails(manager->CreateTimeBonus(nullptr, {1, 1, 0}, [this] { ++arrivals; }));
     }
     void Credit() {
         bonus->CanClaim = false;

@@ -429,7 +429,7 @@ TEST_F(WheelTest, TheServiceSharesARefreshLeavesOddSpinsOutAndForgetsWhoLeft) {
     WaitUntil([&] { return poorRefresh.IsDone(); });
     EXPECT_THAT(World().Backend().Requests("wheel"), SizeIs(1));
 
-    static_cast<void>(service->GetFreshUserData());
+    engine::ReportIfFails(service->GetFreshUserData());
     service->Clear();
     Wait(1);
     EXPECT_FALSE(service->IsAnyWheelAvailable());

@@ -94,7 +94,7 @@ class ChatTest : public tests::PeopleTest {
 protected:
     ChatTest() {
         table.closes = [this] { chat->Hide(); };
-        static_cast<void>(chat->Show(nullptr));
+        engine::ReportIfFails(chat->Show(nullptr));
         Wait(0.5);
         view = On("Middle", "ChatView");
     }
@@ -151,7 +151,7 @@ TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {
     Click("ChatView/Close");
     Wait(0.3);
     EXPECT_FALSE(view->IsActive());
-    static_cast<void>(chat->Show(nullptr));
+    engine::ReportIfFails(chat->Show(nullptr));
     Wait(0.5);
     EXPECT_EQ(Lines().size(), 2);
 
@@ -226,7 +226,7 @@ TEST_F(ChatTest, KeepsTheNewestMessagesWhoeverWritesWithoutEnd) {
 
 TEST_F(ChatTest, GivesThoseWhoWatchOneBubble) {
     const auto spectators = std::make_shared<SpectatorBubbleController>(*locator, &table);
-    static_cast<void>(spectators->Show(nullptr));
+    engine::ReportIfFails(spectators->Show(nullptr));
     Wait(0.5);
     const engine::Node& bubble = *stage->Child("Table")->Children().back();
     EXPECT_FALSE(bubble.IsActive());

@@ -68,7 +68,7 @@ TEST_F(TilePoolTest, LendsTilesAndMakesMoreWhenAllAreInUse) {
 }
 
 TEST_F(TilePoolTest, LeavesNothingWhenTheTableIsLeftBeforeTheTileArrives) {
-    static_cast<void>(pool->Initialize());
+    engine::ReportIfFails(pool->Initialize());
     pool->Dispose();
     pool.reset();
     Arrive();

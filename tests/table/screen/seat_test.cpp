@@ -28,7 +28,7 @@ protected:
                                           ViewName::BasicGameProfileViewTop, ViewName::BasicGameProfileViewLeft};
         const int position = (std::max(game->MyPosition, 0) + place) % 4;
         Seat seat{std::make_shared<BasicGameProfileController>(*locator, &table, views.at(place), position), nullptr};
-        static_cast<void>(seat.controller->Show(nullptr));
+        engine::ReportIfFails(seat.controller->Show(nullptr));
         Wait(0.3);
         seat.node = stage->Child("Table")->Children().back().get();
         seat.controller->SetTableBackendPosition(position);

@@ -29,7 +29,7 @@ public:
     }
     using BaseContext::Get, BaseContext::ServiceLocator;
     std::optional<engine::Task<>> ShowMain() override {
-        static_cast<void>(Get<InfoBarController>()->Show(nullptr));
+        engine::ReportIfFails(Get<InfoBarController>()->Show(nullptr));
         return Get<BaseGameController>()->Show(nullptr);
     }
     engine::Task<> ReArrangeAllGameItemConnections() override { return ++arrangements, engine::Task<>::Done(); }

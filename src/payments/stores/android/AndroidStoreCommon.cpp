@@ -31,7 +31,7 @@ engine::Task<PlainResult> AndroidStoreCommon::StartInitialization(const PluginCa
                                                                   std::string timeoutMessage) {
     const Wait attempt;
     _initializationCompletionSource = attempt;
-    Forget(TimeOut(attempt, std::move(timeoutMessage)));
+    engine::ReportIfFails(TimeOut(attempt, std::move(timeoutMessage)));
     try {
         connect();
     } catch (const std::exception&) { attempt.SetResult(FailedWithCurrentException()); }

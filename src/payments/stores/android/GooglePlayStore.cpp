@@ -91,7 +91,7 @@ void GooglePlayStore::OnInitializationCallback(const PluginCallbackResult& resul
 bool GooglePlayStore::PostInitialize() {
     _context.Purchaser.GetSubscriptionIntroductoryPricingEligibility();
     AskForHeldPurchases();
-    Forget(DropSettledRequests());
+    engine::ReportIfFails(DropSettledRequests());
     return true;
 }
 
@@ -176,7 +176,7 @@ engine::Task<PlainResult> GooglePlayStore::Purchase(const PurchaseRequest& reque
         ToJson(engine::ValueMap{{"product_id", request.ProductId}, {"request_id", request.RequestId}});
     const auto purchase = AwaitPurchase(
         request, [&] { BillingService().Call("purchase", order, ItemTypeOf(request.PurchasableItem), ""); });
-    Forget(GiveUpWhenSilent(request.ProductId, purchase));
+    engine::ReportIfFails(GiveUpWhenSilent(request.ProductId, purchase));
     return purchase;
 }
 
@@ -315,7 +315,7 @@ engine::Task<PlainResult> GooglePlayStore::FinishPurchase(const TransactionData&
     const std::string& token = transaction.Purchase->GooglePlay->PurchaseToken;
     if (_consumedTokens.contains(token)) return Finished(PlainResult());    // the answer came late
     const auto finished = CreateOrGetFinishTaskForId(token);
-    Forget(Consume(transaction.ProductId, token, ItemOf(transaction)));
+    engine::ReportIfFails(Consume(transaction.ProductId, token, ItemOf(transaction)));
     return InTime(finished, _context.Settings->StoreInitTimeout, *_context.Settings);
 }
 
@@ -366,7 +366,7 @@ void GooglePlayStore::OnRestorePurchaseCallback(const PluginCallbackResult& resu
     for (const auto& [signature, data] : Read::ObjectOrEmpty(*answer, "receipts"))
         receipts.push_back({{ReclaimKeyReceiptData, data}, {ReclaimKeyReceiptSignature, signature}});
     if (receipts.empty()) return _context.Purchaser.OnPurchaseRestoredEvent(true, std::nullopt);
-    Forget(RunReclaim({.ReceiptPairs = receipts, .MaxRetries = ReclaimMaxRetries}));
+    engine::ReportIfFails(RunReclaim({.ReceiptPairs = receipts, .MaxRetries = ReclaimMaxRetries}));
 }
 
 engine::Task<QuarnDataResult> GooglePlayStore::GetQuarnData() {

@@ -59,7 +59,7 @@ void LoginController::OnViewShown() {
     _onNetStatusChanged = _netStatus->StatusChanged.Subscribe([this] {
         if (!_netStatus->IsOnline()) return;
         _offlineNotice.End();
-        if (_state == LoginViewState::Idle && !_isUpdateRequired) static_cast<void>(Prepare());
+        if (_state == LoginViewState::Idle && !_isUpdateRequired) engine::ReportIfFails(Prepare());
     });
 }
 
@@ -95,7 +95,7 @@ void LoginController::CheckForUpdate() {
         SetState(LoginViewState::Idle);
         ShowUpdatePopup();
     });
-    WhileLoaded(_forcedUpdateEvent->OnFailed, [this](const Error&) { static_cast<void>(Prepare()); });
+    WhileLoaded(_forcedUpdateEvent->OnFailed, [this](const Error&) { engine::ReportIfFails(Prepare()); });
     _forcedUpdateEvent->Execute();
 }
 

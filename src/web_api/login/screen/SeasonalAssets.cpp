@@ -24,7 +24,7 @@ void SeasonalAssets::Fetch() {
         Logger::Error("[AssetLoadingController] {0}-{1}", failed.Label,
                       engine::Describe(failed.OperationException).message);
     });
-    _subscriptions.Add(assets.DownloadQueueComplete, [this] { static_cast<void>(ApplyThemes()); });
+    _subscriptions.Add(assets.DownloadQueueComplete, [this] { engine::ReportIfFails(ApplyThemes()); });
     assets.StartDownload();
 }
 
