@@ -9,14 +9,14 @@
 
 namespace Tessaro {
 
-void UserModel::UpdateChip(std::int64_t amount, EventType updateReason) {
-    Chips = engine::SaturatingAdd(Chips, amount);
-    OnChipChanged.Raise(amount, updateReason);
+void UserModel::UpdateChip(std::int64_t added, EventType updateReason) {
+    Chips = engine::SaturatingAdd(Chips, added);
+    OnChipChanged.Raise(added, updateReason);
 }
 
-void UserModel::UpdateDiamond(std::int64_t amount, EventType updateReason) {
-    const std::int64_t before = std::exchange(Diamonds, amount);
-    OnDiamondChanged.Raise(engine::SaturatingSubtract(amount, before), updateReason);
+void UserModel::UpdateDiamond(std::int64_t balance, EventType updateReason) {
+    const std::int64_t before = std::exchange(Diamonds, balance);
+    OnDiamondChanged.Raise(engine::SaturatingSubtract(balance, before), updateReason);
 }
 
 void UserModel::SetActiveTournamentState(std::shared_ptr<TournamentUserModel> state) {

@@ -69,8 +69,8 @@ public:
     engine::Event<std::int64_t, EventType> OnChipChanged, OnDiamondChanged;    // by how much
     engine::Event<> OnActiveTournamentStateSet, OnTournamentRunEnded;
 
-    void UpdateChip(std::int64_t amount, EventType updateReason);       // adds
-    void UpdateDiamond(std::int64_t amount, EventType updateReason);    // the new balance
+    void UpdateChip(std::int64_t added, EventType updateReason);
+    void UpdateDiamond(std::int64_t balance, EventType updateReason);
     void OnLevelUp(int newLevel, std::int64_t prize) { LevelUp.Raise(newLevel, prize); }
     void AuthResult(std::optional<int> errorCode) { OnAuthResult.Raise(errorCode); }
     void AuthSuccess() { OnAuthenticated.Raise(); }
