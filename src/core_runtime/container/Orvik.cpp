@@ -60,7 +60,7 @@ void Orvik::Dispose() {
             action();
         } catch (...) { engine::ReportException(); }
     };
-    // All are there until the last is disposed: a clean-up action may ask for any of them.
+    // All services stay until the last is disposed: a clean-up action may ask for any of them.
     const std::vector<TypeKey> order = std::exchange(_createdOrder, {});
     if (order.empty()) return;
     for (const TypeKey type : order | std::views::reverse) {

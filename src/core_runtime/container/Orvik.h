@@ -16,8 +16,8 @@ struct OrvikSettings {
     std::string AppId, AppVersion;
 };
 
-// The kit's services, one for each type, all built at once. A package of the kit registers with the builder how its
-// services are made. Misuse throws. One thread at a time.
+// The kit's dependency injection container: one service a type, all made at once, by the factories that packages
+// register with the builder. Misuse throws. Not thread-safe.
 class Orvik {
 public:
     class Builder;
@@ -29,7 +29,7 @@ public:
     template <class T> using Factory = std::function<std::shared_ptr<T>(Initializer&)>;
     template <class T> using Decorator = std::function<std::shared_ptr<T>(Initializer&, std::shared_ptr<T>)>;
 
-    // A service of any type. Where the type has a Dispose(), that ends it.
+    // A service of any type. Dispose() calls the service's own, if it has one.
     class Instance {
     public:
         Instance() = default;
@@ -52,13 +52,14 @@ public:
     using UntypedFactory = std::function<Instance(Initializer&)>;
     using UntypedDecorator = std::function<Instance(Initializer&, Instance)>;
 
-    // "When that package is registered, this one must be (or should be) too." The names are full, with points.
+    // If the package IfPresent is registered, ThenRequired must be too; unless IsRequired, its absence only warns. Both
+    // are full names: "Package.Class".
     struct DependencyUnionExpected {
         std::string IfPresent, ThenRequired;
         bool IsRequired;
     };
 
-    // What every package derives from, in the form that lists the packages it needs:
+    // Base of all packages. They derive from Dependency, which lists the packages that they require:
     //   class OrvikDependencyCoreNet : public Orvik::Dependency<OrvikDependencyCoreUtil> {
     //       void Init(Orvik::Builder& builder) override;
     //   };
@@ -106,10 +107,10 @@ template <class... Required> std::vector<Orvik::PackageType> Orvik::Dependency<R
     return {PackageType::Of<Required>()...};
 }
 
-// What factories and decorators get the services from that they build on.
+// Factories and decorators get from it the services that they depend on.
 class Orvik::Initializer {
 public:
-    // The full name of the type. A type's start comes before those of the types its factory asks for.
+    // Raised with the type's full name. If its factory asks for other types, theirs are raised in between.
     inline static engine::SharedEvent<const std::string&> OnTypeConstructionStarted, OnTypeConstructionFinished;
 
     template <class T> std::shared_ptr<T> Get() { return Get(typeid(T)).template As<T>(); }
@@ -133,7 +134,7 @@ public:
 
     std::size_t StateDependencies() const;    // how many packages are registered
 
-    // Once a package, after the packages it requires: it may replace their factories.
+    // Registers a package once, after those it requires, whose factories it may replace.
     template <class T> void Register() { Register(PackageType::Of<T>()); }
     void Register(const PackageType& package);
     void RegisterAll(const std::vector<PackageType>& packages);

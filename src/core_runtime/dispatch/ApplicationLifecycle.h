@@ -21,7 +21,7 @@ public:
 
     engine::SharedEvent<> Started, Stopped;
     engine::SharedEvent<float> Updated;    // with the seconds since the last one
-    engine::SharedEvent<bool> Paused;      // false when it goes on
+    engine::SharedEvent<bool> Paused;      // false when the application resumes
 };
 
 // Hands on to the kit what the application does. A handler that throws stops none of the others.

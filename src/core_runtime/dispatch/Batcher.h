@@ -13,9 +13,9 @@
 
 namespace Vantor::Core::Util {
 
-// Collects jobs and has them sent in batches: a full one at the next tick, a smaller one when the interval is over, and
-// so is any after one that failed. Any thread may add jobs and answer batches. What is left ends with the batcher, and
-// answers that come later change nothing.
+// Collects jobs and sends them in batches: a full one at the next tick; a smaller one, or any after a failure, when the
+// interval is over. Any thread may add jobs and answer batches. Disposing drops the waiting jobs and ignores later
+// answers.
 template <class TJob> class Batcher {
 public:
     struct CancelableJob {
@@ -32,8 +32,8 @@ public:
         std::optional<std::string> CancelReason = {};
     };
 
-    // Sends the jobs, which live as long as the callback, and calls that once: from any thread, also before it returns.
-    // When it throws, the jobs are tried again as far as their retries go.
+    // Sends the jobs, then calls done once: on any thread, maybe before it returns. The jobs live as long as done. If
+    // sending throws, they are retried, up to MaxRetries.
     using RunJobRetryTypeDelegate =
         std::function<void(const std::vector<TJob>& jobs, std::function<void(BatchRetryType)> done)>;
     using RunJobRetryDelegate =
@@ -151,11 +151,11 @@ private:
     using Queue = std::deque<QueuedJob>;
     struct Batch {
         std::vector<TJob> jobs;
-        std::vector<int> retries;    // of each
+        std::vector<int> retries;    // of each job
         std::atomic<bool> answered = false;
     };
 
-    // The state, which a tick and the batches under way keep alive.
+    // The state, shared because a tick or a handler may destroy the batcher.
     struct Core : std::enable_shared_from_this<Core> {
         Core(RunJobRetryTypeDelegate runJob, std::shared_ptr<BatcherSettings> settings)
             : runJob(std::move(runJob))
@@ -200,7 +200,8 @@ private:
             std::shared_ptr<Batch> Next(bool ignorePaused) {
                 std::lock_guard lock(core.mutex);
                 if (core.disposed || !core.MayStart(waiting) || (core.paused && !ignorePaused)) return nullptr;
-                // Only once in a run, as a handler may have asked for the next batch at once.
+                // Only for the first batch: a handler may since have called SendBatchImmediately, which resets the
+                // start time.
                 if (!std::exchange(hasBegun, true)) {
                     core.startTimeForNextBatch = now;
                     core.timeOfLastBatch = engine::clock.UtcNow();
@@ -293,8 +294,8 @@ private:
         Queue queue;
         int running = 0;    // batches sent and not answered
         bool updating = false;
-        bool hasFailed = false;                                   // the last one answered
-        std::optional<engine::TimeSpan> startTimeForNextBatch;    // of the real time; none when it is due
+        bool hasFailed = false;                                   // whether the batch answered last failed
+        std::optional<engine::TimeSpan> startTimeForNextBatch;    // the interval counts from it; null: due at once
         engine::DateTime timeOfLastBatch = engine::DateTime::Min();
     };
 
@@ -311,7 +312,7 @@ private:
         (*_core->settings).*field = value;
     }
 
-    const std::shared_ptr<IHeartBeat> _heartBeat;    // it may have been made for this batcher alone
+    const std::shared_ptr<IHeartBeat> _heartBeat;    // kept alive: it may have been made for this batcher alone
     const std::shared_ptr<Core> _core;
 
 public:

@@ -17,7 +17,7 @@ private:
 // Ticks when its owner says so.
 class ManualHeartBeat : public IHeartBeat {
 public:
-    void Pump() const;    // a handler that throws ends this tick for those after it
+    void Pump() const;    // if a handler throws, those after it miss this tick
 };
 
 class TimerHeartBeatFactory : public IHeartBeatFactory {

@@ -11,7 +11,7 @@ class ThreadDispatcherBase;
 // Ticks again and again, on the thread of the dispatcher that made it.
 class IHeartBeat {
 protected:
-    // A tick on its way holds it.
+    // Shared, as a tick under way may outlive the heartbeat.
     const std::shared_ptr<engine::SharedEvent<>> _ticks = std::make_shared<engine::SharedEvent<>>();
 
 public:

@@ -6,7 +6,7 @@
 
 namespace Vantor::Core::Util {
 
-// Runs one action once after a delay. It belongs to who started it, and is cancelled with it.
+// Runs one action once after a delay. Destroying the timer cancels it.
 class ITimer {
 public:
     virtual ~ITimer() = default;

@@ -35,7 +35,7 @@ void MainThreadDispatcher::Dispose() {
     const auto destroyHost = [driver = _driver] {
         if (driver) driver->GetNode().DestroyNow();
     };
-    // A delay may hold the dispatcher last, and release it on a pool thread.
+    // TaskUtil::Delay may be the last owner, and release the dispatcher on a pool thread.
     if (_posted->IsCurrent()) destroyHost();
     else engine::mainThread.Post(destroyHost);
     _posted->DropPosted();

@@ -6,7 +6,7 @@
 
 namespace Vantor::Core::Util {
 
-// Lets the frame drive a main-thread dispatcher: what other threads posted, then one tick.
+// Each frame it runs what other threads have posted to a MainThreadDispatcher, then ticks the heartbeat.
 class MainThreadDispatcherDriver : public engine::Component {
 public:
     MainThreadDispatcherDriver(std::shared_ptr<engine::MainThread> posted, std::shared_ptr<ManualHeartBeat> heartBeat)
@@ -40,7 +40,7 @@ private:
     engine::Ref<MainThreadDispatcherDriver> _driver;
 };
 
-// One routine at a time of a dispatcher's driver. Any thread may start and stop it; it ends with this object.
+// Runs one coroutine at a time on the main thread. Any thread may start and stop it; it ends with this object.
 class DriverRoutine {
 public:
     explicit DriverRoutine(const MainThreadDispatcher& dispatcher);

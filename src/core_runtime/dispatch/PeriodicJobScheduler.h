@@ -16,14 +16,14 @@ struct PeriodicJobSchedulerSettings::Builder {
 
     Builder() = default;
     explicit Builder(const PeriodicJobSchedulerSettings& settings) : Interval(settings.Interval) {}
-    std::shared_ptr<PeriodicJobSchedulerSettings> Build() const;    // none, and reported, without an interval
+    std::shared_ptr<PeriodicJobSchedulerSettings> Build() const;    // null, and reported, unless Interval is positive
 };
 
 enum class PeriodicJobSchedulerState { Stopped, Running };
 
 class PeriodicJobSchedulerBase {
 protected:
-    // A tick under way holds it.
+    // Shared, as a tick under way may outlive the scheduler.
     const std::shared_ptr<engine::SharedEvent<>> _updates = std::make_shared<engine::SharedEvent<>>();
 
 public:
@@ -33,7 +33,8 @@ public:
     PeriodicJobSchedulerBase(const PeriodicJobSchedulerBase&) = delete;
     virtual ~PeriodicJobSchedulerBase() = default;
 
-    // The first update comes with the next tick, or so much later. Both are false when there is nothing to change.
+    // The first update comes at the next tick, or after firstDelay. Start and Stop return false if there is nothing to
+    // change.
     virtual bool Start(std::optional<engine::TimeSpan> firstDelay = {}) = 0;
     virtual bool Stop() = 0;
 

@@ -12,7 +12,7 @@ namespace Vantor::Core::Util {
 struct SingleThreadDispatcher::Queue : std::enable_shared_from_this<Queue> {
     explicit Queue(int maxSize) : maxSize(maxSize) {}
 
-    // Under the lock. A pool thread comes for each action, so that a long queue leaves room for others' work.
+    // Call it with the mutex locked. Each action is a pool job of its own, so that a long queue doesn't block a thread.
     void Add(std::function<void()> action) {
         waiting.push_back(std::move(action));
         if (!std::exchange(busy, true)) Continue();

@@ -3,8 +3,8 @@
 
 namespace Vantor::Core::Util {
 
-// Runs actions one at a time in their order, on pool threads. From inside one of them the next runs at once. When too
-// many wait, a new one is dropped and reported.
+// Runs actions one at a time in their order, on pool threads. An action invoked from inside another runs at once. When
+// too many wait, a new one is dropped and reported.
 class SingleThreadDispatcher : public PoolTimedDispatcher {
 public:
     static constexpr int DefaultMaxQueueSize = 1000;

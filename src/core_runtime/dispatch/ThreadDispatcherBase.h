@@ -8,7 +8,7 @@
 
 namespace Vantor::Core::Util {
 
-// The way onto a chosen thread. Made with std::make_shared. Any thread may call it; once disposed it refuses
+// Runs actions on a certain thread. Made with std::make_shared. Any thread may call it; once disposed it refuses
 // everything. An action that throws is reported to the console, and the next one runs.
 class ThreadDispatcherBase : public std::enable_shared_from_this<ThreadDispatcherBase> {
 public:
@@ -21,7 +21,7 @@ public:
     bool IsDisposed() const { return _disposed; }
 
 protected:
-    bool IsLive() const;    // reports it when not
+    bool IsLive() const;    // false once disposed, which it reports
     static void Run(const std::function<void()>& action);
 
     std::atomic<bool> _disposed = false;

@@ -18,7 +18,7 @@ public:
 protected:
     virtual void StartTimer(engine::TimeSpan delay) = 0;
     virtual void StopTimer() = 0;
-    bool IsLive() const;    // reports it when not
+    bool IsLive() const;    // false once disposed, which it reports
 
 private:
     const std::function<void()> _action;
@@ -39,7 +39,7 @@ private:
     engine::PoolTimer _timer;
 };
 
-// Moved by hand. It fires whenever more than its delay has passed, again and again until it is cancelled.
+// A timer for tests, whose time passes only by FakeUpdateDelay. Past the delay, each call runs the action again.
 class MockTimer final : public TimerBase {
 public:
     // The delay of a stopped one.

@@ -15,7 +15,7 @@ class JsonReader;
 class JsonPatchOperation {
 public:
     virtual ~JsonPatchOperation() = default;
-    static std::shared_ptr<JsonPatchOperation> Parse(JsonReader& reader);    // none for null
+    static std::shared_ptr<JsonPatchOperation> Parse(JsonReader& reader);    // null for JSON's null
 
     JsonFragment ToJson() const;
     void ToJson(JsonFragment& fragment) const;
@@ -79,7 +79,7 @@ using JsonPatch = std::vector<std::shared_ptr<JsonPatchOperation>>;
 
 namespace JsonPatchOperationUtil {
 
-std::optional<JsonPatch> Parse(std::string_view text);    // none for null; a broken text is a ParseException
+std::optional<JsonPatch> Parse(std::string_view text);    // null for JSON's null; a broken text throws ParseException
 JsonFragment ToJson(const std::optional<JsonPatch>& operations);
 void ToJson(const std::optional<JsonPatch>& operations, JsonFragment& fragment);
 

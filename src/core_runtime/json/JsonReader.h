@@ -13,10 +13,9 @@
 
 namespace Vantor::Core::JsonUtil {
 
-// Reads JSON piece by piece: the caller asks for what should come next. What doesn't is a ParseException, and so is a
-// text nested too deeply. Commas between members may be missing. Reads that give an optional or a pointer give none for
-// null.
-// A copy looks ahead without moving the first reader; they share the text, which the strings read from it point into.
+// Reads JSON piece by piece: the caller asks for what should come next. Anything else throws ParseException, as does a
+// text nested too deeply. Commas between members may be missing. Optionals and pointers are null for JSON's null. To
+// look ahead, copy the reader. Copies share the text, which the JsonStrings they return point into.
 class JsonReader {
 public:
     explicit JsonReader(std::string text, std::size_t offset = 0);    // in 16-bit units

@@ -6,10 +6,11 @@
 #include "core_runtime/json/ObjectWriter.h"
 #include "engine/base/value.h"
 
-// Object JSON for large values: written in steps of 5 milliseconds, so that a frame can go on in between.
+// JSON for large values: written in steps of 5 milliseconds, so that a frame can go on in between.
 namespace Vantor::Core::JsonUtil::JsonStepwise {
 
-// As Json reads, but a text that ends too early and an unreadable number or escape throw; an exponent needs a point.
+// Like Json::Deserialize, but throws for a text that ends too early, a broken number or escape, and an exponent without
+// a point ("1e5").
 engine::Value Deserialize(std::string_view text);
 
 // The value must not change before it is written whole.
@@ -20,7 +21,7 @@ public:
 
     bool MakeHumanReadable = false;
 
-    // One writing of the value, good for as long as the serializer.
+    // One pass over the value. It must not outlive the serializer.
     class Steps {
     public:
         // Writes on. False at the end, true when time was up or something failed.
@@ -44,6 +45,6 @@ private:
     std::string _text;
 };
 
-void Serialize(const engine::Value& value, std::string& builder);    // all at once; none writes nothing
+void Serialize(const engine::Value& value, std::string& builder);    // in one go; nothing for a null value
 
 }    // namespace Vantor::Core::JsonUtil::JsonStepwise

@@ -4,12 +4,12 @@
 
 namespace Vantor::Core::JsonUtil {
 
-// A text as it stands in a JSON text, its escapes unread. Good for as long as that text is. A broken escape shows when
-// the string is decoded: by a std::invalid_argument. Lengths and places count 16-bit units.
+// A view of a string in a JSON text, its escapes not decoded yet. It must not outlive that text. Decoding a broken
+// escape throws std::invalid_argument. Lengths and offsets count UTF-16 units.
 class JsonString {
 public:
     explicit JsonString(std::string_view text) : JsonString(text, text) {}
-    // raw: a part of it.
+    // raw: the string's part of baseString.
     JsonString(std::string_view baseString, std::string_view raw) : _baseString(baseString), _raw(raw) {}
 
     std::string_view BaseString() const { return _baseString; }
@@ -21,7 +21,7 @@ public:
     std::string ToString() const;
     std::int32_t GetHashCode() const;                    // the same for the same decoded text
     char32_t ReadCharAt(std::size_t& position) const;    // the decoded character at a byte of the raw text; moves on
-    static int ParseHexDigit(char32_t unit);             // -1 when it is none
+    static int ParseHexDigit(char32_t unit);             // -1 if it isn't a hex digit
 
     friend bool operator==(const JsonString& string, std::string_view text) { return string.Equals(text); }
     // Equal texts that are escaped differently are not equal here.

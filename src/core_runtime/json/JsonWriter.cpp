@@ -140,7 +140,7 @@ void JsonWriter::End(GroupType group) {
 
 void JsonWriter::WriteSerialized(std::string_view json, bool validate) {
     const std::size_t last = json.find_last_not_of(" \t\n\r");
-    if (last == std::string_view::npos) return;    // nothing needs no comma
+    if (last == std::string_view::npos) return;    // a blank text writes nothing, not even a comma
     _objectKeyWritten = true;
     BeforeValue();
     if (validate) CopyChecked(json);

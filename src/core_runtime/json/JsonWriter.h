@@ -20,7 +20,7 @@ public:
     std::string TabString = "\t";
 
     void WriteNull();
-    // No pointer passes for a bool.
+    // A template, so that no pointer converts to bool.
     template <std::same_as<bool> T> void Write(T value) { WriteWord(value ? "true" : "false"); }
     void Write(std::int32_t value) { Write(std::int64_t{value}); }
     void Write(std::int64_t value);

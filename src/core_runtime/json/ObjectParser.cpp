@@ -26,7 +26,7 @@ engine::Value ObjectParser::GiveUp() {
     return {};
 }
 
-// Takes the token, except for a number.
+// Consumes the token, unless it is a number: ParseNumber reads that.
 JsonToken ObjectParser::NextToken() {
     while (_at < _text.size() && IsBlank(_text[_at])) ++_at;
     if (_at == _text.size()) {

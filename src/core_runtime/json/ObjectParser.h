@@ -9,7 +9,7 @@
 namespace Vantor::Core::JsonUtil {
 
 // Reads one value from the start of a text; a broken text gives none. A strict parser throws where the text ends too
-// early and for numbers and escapes that it can't read; an exponent needs a point there.
+// early, and for numbers and escapes that it can't read; "1e5" is one, as it has no point.
 class ObjectParser {
 public:
     ObjectParser(std::string_view text, bool strict) : _text(text), _strict(strict) {}

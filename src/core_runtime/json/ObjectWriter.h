@@ -15,7 +15,7 @@ public:
         _levels.reserve(64);
     }
 
-    // Changed: while it was being written; the rest of that list or map is left out.
+    // Changed: a list or map changed its size while it was being written; its rest is left out.
     enum class Step { Written, Changed, Done };
     Step Next();    // goes on until the next member or element is complete
 

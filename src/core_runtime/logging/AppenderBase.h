@@ -8,7 +8,7 @@
 
 namespace Vantor::Core::Sorvel {
 
-// Where the lines of loggers go. Called on the logging thread.
+// Where the lines of loggers go. Called on the thread that logs.
 class IAppender {
 public:
     virtual ~IAppender() = default;
@@ -19,10 +19,10 @@ public:
 class AppenderBase : public IAppender {
 public:
     void WriteMessage(LogLevel level, const std::string& name, const std::string& message,
-                      const std::exception_ptr& exception) override;    // as below, without a trace, now
+                      const std::exception_ptr& exception) override;    // calls the overload below, without a trace
     virtual bool UsesStackTrace() const { return false; }
     virtual bool UsesStackTraceForLevel(LogLevel) const { return false; }
-    virtual void ProcessLoggedMessages() {}    // writes now what waits for its turn
+    virtual void ProcessLoggedMessages() {}    // flushes what is queued
     virtual void WriteMessage(LogLevel level, const std::string& name, const std::string& message,
                               const std::exception_ptr& exception, const std::optional<std::string>& stackTrace,
                               engine::DateTime timeOccurred) = 0;

@@ -15,9 +15,9 @@ namespace Vantor::Core::Sorvel {
 namespace {
 
 struct Shared {
-    // Guards every configuration's rules too; setting one up registers the default appender.
+    // Guards every Config's rules, too. Recursive, as Current() registers the default appender while it holds it.
     std::recursive_mutex mutex;
-    std::vector<std::pair<std::string, std::shared_ptr<IAppender>>> appenders;    // the place is the index
+    std::vector<std::pair<std::string, std::shared_ptr<IAppender>>> appenders;    // in the order of their indexes
     std::shared_ptr<Config> current;
     std::optional<std::string> playerId;
 

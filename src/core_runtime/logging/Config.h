@@ -13,8 +13,8 @@ namespace Vantor::Core::Sorvel {
 
 struct LoadConfigResult;
 
-// Which appenders take the lines of which loggers: rules in order, where a later one overrides an earlier one. The
-// appenders themselves are the process's. Any thread.
+// Which appenders take the lines of which loggers: rules in order, where a later one overrides an earlier one. All
+// configurations share the appenders. Thread-safe.
 class Config {
 public:
     static constexpr std::size_t MaxAppenders = 31;
@@ -51,7 +51,7 @@ public:
     std::vector<Rule> LogConfigs() const;
     bool AddLogConfig(const Rule& rule);
     bool RemoveLogConfig(const Rule& rule);
-    std::uint32_t GetAppenders(const std::string& name, LogLevel level) const;    // a mask of indexes
+    std::uint32_t GetAppenders(const std::string& name, LogLevel level) const;    // bit i is the appender at index i
 
     static std::shared_ptr<Config> Current();    // at first everything from Info on goes to "console"
     static void SetCurrent(std::shared_ptr<Config> config);

@@ -7,7 +7,7 @@ namespace Vantor::Core::Sorvel {
 template <class T> class Log {
 public:
     static LoggerBase* Instance() {
-        // stays: other threads may outlive main.
+        // Never freed: other threads may outlive main.
         static LoggerBase* const log = LoggerFactory::Instance()->ForType<T>().release();
         return log;
     }

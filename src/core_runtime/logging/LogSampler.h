@@ -6,7 +6,7 @@
 
 namespace Vantor::Core::Sorvel {
 
-// Decides which lines are worth sending: a share of all, or all lines of a share of the users. For one caller.
+// Decides which lines are worth sending: a share of all, or all lines of a share of the users. Not thread-safe.
 class LogSampler {
 public:
     LogSampler(double sampleRate, bool sampleByUser) : _sampleRate(sampleRate), _sampleByUser(sampleByUser) {}

@@ -7,8 +7,8 @@
 
 namespace Vantor::Core::Sorvel {
 
-// Knows which appenders take its lines. It starts with none, and hears of the configuration only when told to read it.
-// A bit of a mask is an appender's index there. Any thread.
+// Knows which appenders take its lines: none until ConfigureAppenders reads them from the current Config. Call it again
+// after each change. Bit i of a mask is the appender at index i. Thread-safe.
 class Logger final : public LoggerBase {
 public:
     explicit Logger(std::string name) : _name(std::move(name)) {}

@@ -5,7 +5,7 @@
 
 namespace Vantor::Core::Sorvel {
 
-// Holds the place of "console" among the appenders. It keeps the kit's lines to itself.
+// The appender "console". It writes nothing, as the kit is silent in this client.
 class PlatformConsoleAppender final : public AppenderBase {
 public:
     engine::Ref<SorvelDispatcherScript> Script;    // none in this client

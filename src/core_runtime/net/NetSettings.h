@@ -14,7 +14,7 @@ struct NetSettings {
     int ActiveCheckPort = 80;
     float LagSignalThresholdFraction = 0.5f;    // of a request's time-out; later answers mean that the network lags
     engine::TimeSpan DefaultTimeoutTimeSpan = engine::TimeSpan::FromSeconds(15);
-    engine::TimeSpan DefaultProgressTimeoutTimeSpan;    // zero is none
+    engine::TimeSpan DefaultProgressTimeoutTimeSpan;    // zero: no limit
     int MaxInternalErrorRetries = 3;
     int MaxConcurrentRequests = 10;    // of the queued client
     engine::TimeSpan WebQueueWaitForInternetTimeoutTimeSpan = engine::TimeSpan::FromSeconds(5);

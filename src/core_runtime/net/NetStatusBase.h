@@ -39,7 +39,7 @@ public:
 
 protected:
     virtual engine::Task<> ActiveCheck() = 0;
-    bool IsLive() const;    // reports it when not
+    bool IsLive() const;    // false once disposed, which it reports
 
     const std::shared_ptr<const NetSettings> _settings;
 
@@ -52,10 +52,10 @@ private:
     engine::TaskSource<bool> _nextOnline, _firstCheck;    // for those who wait
 
     std::optional<engine::TimeSpan> _lagTime;    // when the request that is timed begins to lag
-    bool _lagging = false;                       // the last one did
+    bool _lagging = false;                       // whether the last timed request lagged
 
     bool _periodicCheckRunning = false;
-    int _checkRun = 0;    // the latest; those before it end
+    int _checkRun = 0;    // the number of the latest CheckPeriodically; earlier ones end
 };
 
 }    // namespace Vantor::Core::Net

@@ -4,7 +4,7 @@
 
 namespace Vantor::Core::Net {
 
-// Web requests, network status and connections; requests go nowhere.
+// Web requests, network status and connections; the web client sends nothing.
 class OrvikDependencyCoreNet
     : public Orvik::Dependency<Tasks::OrvikDependencyCoreTasks, Util::OrvikDependencyCoreUtil> {
 public:

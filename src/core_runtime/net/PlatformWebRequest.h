@@ -36,7 +36,7 @@ public:
         TextMap ResponseHeaders = {};
         engine::Bytes DownloadedBytes = {};
     };
-    static NSURLError ParseiOSErrorCodeFromErrorString(std::string_view error);    // the unknown one without a code
+    static NSURLError ParseiOSErrorCodeFromErrorString(std::string_view error);    // NSURLErrorUnknown if it has none
     static WebError GetWebError(const std::optional<std::string>& error);
     static bool IsRetryableLowLevelNetworkError(const std::optional<std::string>& error);
     WebResult GetResult(const Outcome& outcome);
@@ -45,7 +45,7 @@ private:
     static engine::Task<WebResult> Run(std::shared_ptr<PlatformWebRequest> self);
     static engine::Task<WebResult> RunAttempts(std::shared_ptr<PlatformWebRequest> self);
     void StartAttempt(engine::TimeSpan timeLeft);
-    WebResult Fail(WebError kind, std::string message);    // it may be tried again
+    WebResult Fail(WebError kind, std::string message);    // a retryable failure
     WebResult FailForTime();
     WebResult FailForDisposal() { return Fail(WebError::Canceled, "Request canceled."); }
 

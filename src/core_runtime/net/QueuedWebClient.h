@@ -16,15 +16,15 @@ public:
                     std::shared_ptr<const NetSettings> settings,
                     std::shared_ptr<Util::ThreadDispatcherBase> threadDispatcher);
 
-    // Runs the function when its turn comes. It sends on its own, and doesn't count.
+    // Queues a function that sends a request by itself. It isn't counted among the concurrent requests.
     bool QueueDelayedRequest(DelayedWebRequest requestFunc);
 
-    // These three are those of the wrapped client.
+    // These three forward to the wrapped client.
     std::string EncodeForm(const Parameters& parameters) const override;
     const Hook& RewriteHook() const override;
     void SetRewriteHook(Hook hook) override;
 
-    void Dispose() override;    // what waits fails
+    void Dispose() override;    // the queued requests fail
 
 private:
     class QueuedRequest;

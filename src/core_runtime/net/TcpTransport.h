@@ -19,7 +19,7 @@ public:
     std::unique_ptr<engine::TcpClient> CreateNewTcpClient() override { return std::make_unique<engine::TcpClient>(); }
 };
 
-// Connects once, and is of no use after its end.
+// Connects once: another connection needs a new object.
 class TcpTransport : public TransportBase {
 public:
     TcpTransport() : _client(TcpWrapperFactory().CreateNewTcpClient()) {}
@@ -36,10 +36,10 @@ public:
     void Dispose() override;
 
 private:
-    bool IsLive() const;    // reports it when not
+    bool IsLive() const;    // false once disposed, which it reports
 
     const std::unique_ptr<engine::TcpClient> _client;
-    // Answers may come later.
+    // Shared with pending operations, which may end after this object.
     const std::shared_ptr<std::atomic<bool>> _disposed = std::make_shared<std::atomic<bool>>(false);
 };
 

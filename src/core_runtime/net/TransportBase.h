@@ -17,8 +17,8 @@ struct TransportReadResult : Util::Result<> {
     int BytesRead = 0;    // 0 also when the peer closed the connection
 };
 
-// Bytes to and from a server. Nothing throws: every outcome is a result, told on any thread. One read and one write at
-// a time are the caller's business, and so are time-outs.
+// Exchanges bytes with a server. Nothing throws: every outcome is a result, told on any thread. The caller sees to
+// timeouts, and that only one read and one write run at a time.
 class TransportBase {
 public:
     virtual ~TransportBase() = default;

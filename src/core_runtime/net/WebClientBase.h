@@ -35,7 +35,7 @@ public:
 
 protected:
     virtual std::shared_ptr<WebRequestBase> MakeRequest(const std::string& url, WebMethod method) = 0;
-    bool IsLive() const;    // reports it when not
+    bool IsLive() const;    // false once disposed, which it reports
 
 private:
     Hook _rewriteHook;

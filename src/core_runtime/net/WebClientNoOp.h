@@ -24,7 +24,7 @@ public:
     void Dispose() override { SetError(WebError::Canceled, "Request canceled.", true); }
 
 private:
-    // A result without the request: it is a member of the request, and would keep that alive.
+    // Not a WebResult: that holds the request, which would keep itself alive.
     struct Outcome {
         WebError kind;
         std::string message;

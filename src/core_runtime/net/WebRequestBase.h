@@ -20,7 +20,7 @@ struct WebEvents {
 // One request, made by a client and sent once. It lives until it has ended, also when nobody holds it.
 class WebRequestBase : public WebEvents, public std::enable_shared_from_this<WebRequestBase> {
 public:
-    // What is sent. A request that stands for another one shares it.
+    // What is sent. A request that wraps another one shares it.
     struct Content {
         std::string Url;
         WebMethod Method = WebMethod::Get;

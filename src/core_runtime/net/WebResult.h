@@ -43,7 +43,7 @@ public:
 
 class BasicWebResponse : public IWebResponse {
 public:
-    // Without bytes they are those of the text.
+    // If `bytes` is empty, they are made from the text.
     BasicWebResponse(int status, std::string text, engine::Bytes bytes, TextMap headers);
 
     const std::string& Text() const override { return _text; }
@@ -68,7 +68,7 @@ struct WebErrorInfo {
     std::string ToString() const;
 };
 
-// How a request ended. What went wrong on the way to an answer, or a bad status, is a failure.
+// How a request ended. Network errors and a bad status are failures.
 class WebResult : public Util::Result<WebErrorInfo> {
 public:
     WebResult(std::shared_ptr<WebRequestBase> request, std::shared_ptr<IWebResponse> response);
@@ -76,7 +76,7 @@ public:
               WebError kind, std::optional<std::string> message, std::exception_ptr exception = {},
               std::shared_ptr<Util::ErrorInfo<>> innerError = {});
 
-    // The same outcome for a request that stands for another one.
+    // The same outcome, for a request that wraps `Request`.
     WebResult For(std::shared_ptr<WebRequestBase> request) const;
 
     std::string ToString() const;    // with request and response: not for logs

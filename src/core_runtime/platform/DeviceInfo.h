@@ -75,7 +75,7 @@ private:
     std::shared_ptr<DeviceInfoBase> _deviceInfo;
 };
 
-// Makes the container's device information and that of the whole process one.
+// The container and DeviceInfo share one provider.
 class OrvikDependencyCorePlatform : public Orvik::Dependency<> {
 public:
     void Init(Orvik::Builder& builder) override;

@@ -10,8 +10,8 @@
 
 namespace Vantor::Core::Platform {
 
-// What is known about the device; a provider overrides what it can tell. One that fails to throws. Callers hold a
-// DeviceInfoCacheDecorator, which turns that into an answer.
+// What is known about the device. A provider overrides what it can tell, and may throw. Callers hold a
+// DeviceInfoCacheDecorator, which then answers "Unknown" or zero.
 class DeviceInfoBase {
 public:
     virtual ~DeviceInfoBase() = default;

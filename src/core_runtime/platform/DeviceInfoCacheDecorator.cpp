@@ -5,7 +5,7 @@
 namespace Vantor::Core::Platform {
 namespace {
 
-// Tell which answers count; DEVICE_INFO_MEMBERS uses these names.
+// Tell which answers are valid; DEVICE_INFO_MEMBERS uses these names.
 constexpr auto Any = [](const auto&) { return true; };
 constexpr auto Present = [](const auto& answer) { return answer.has_value(); };
 constexpr auto HasValue = []<class Enum>(Enum answer) { return answer != Enum::NoValue; };

@@ -13,7 +13,7 @@ public:
     explicit DeviceInfoCacheDecorator(std::shared_ptr<DeviceInfoBase> wrappedInstance, bool prePopulateCache = true);
     const std::shared_ptr<DeviceInfoBase>& BaseInstance() const { return _baseInstance; }
 
-    // Ask again, and keep the new answers.
+    // These fill the cache. Only the screen's values are asked for again.
     void InitCachedValues();
     std::string CachePersistDataPath() { return PersistentDataPath(); }
     std::string CacheDeviceUniqueIdentifier() { return DeviceUniqueIdentifier(); }

@@ -1,7 +1,7 @@
 #pragma once
 
-// What can be asked about the device: type, name, what stands for a missing answer, and which answers count. An answer
-// that counts is KEPT by the cache; FILLED keeps what stands for a missing one, too; ASKED keeps nothing.
+// What can be asked about the device: type, name, the default for a missing answer, and which answers are valid. The
+// cache keeps valid answers for KEPT, the default too for FILLED, and nothing for ASKED.
 #define DEVICE_INFO_MEMBERS(ASKED, KEPT, FILLED)                                                        \
     FILLED(std::string, PersistentDataPath, "", Any)                                                    \
     ASKED(TriState, AreRemoteNotificationsEnabled, TriState::Unknown, Any)                              \
@@ -67,7 +67,7 @@
     ASKED(std::string, GoogleAdvertisingId, UnknownValue, Any)                                          \
     ASKED(std::string, GoogleAppSetId, UnknownValue, Any)
 
-// Those that DeviceInfo and DeviceInformation answer, too.
+// The members that DeviceInfo and DeviceInformation have, too.
 // clang-format off
 #define DEVICE_INFO_FACADE(READ) \
     READ(PersistentDataPath) \

@@ -5,7 +5,7 @@
 
 namespace Vantor::Core::Platform {
 
-// Answers as another provider does: for those that change a few answers.
+// Forwards to another provider: a base for those that change a few answers.
 class DeviceInfoWrapper : public DeviceInfoBase {
 public:
     explicit DeviceInfoWrapper(std::shared_ptr<DeviceInfoBase> wrappedInstance)

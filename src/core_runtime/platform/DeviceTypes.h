@@ -23,7 +23,7 @@ inline constexpr const char *PlatformInputSystem = "platform-inputsystem",
                             *Other = "other";
 }
 
-// The numbers travel. NoValue is a provider's way to say that it can't tell.
+// NoValue: the provider can't tell.
 enum class FormFactor { Unknown, Tablet, Phone, Desktop, NoValue };
 enum class Platform { iOS, Android, Amazon, Windows, macOS, Web, Editor, Unknown, NoValue };
 enum class TriState { False, True, Unknown };

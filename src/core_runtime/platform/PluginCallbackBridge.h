@@ -10,7 +10,7 @@
 
 namespace Vantor::Core::PlatformUtil {
 
-// What a native plug-in answered. Each view is none when the value is of another kind.
+// What a native plug-in answered. DataAs... and ErrorAs... return null for a value of another type.
 class PluginCallbackResult {
 public:
     PluginCallbackResult(const std::string& callbackId, engine::Value data,
@@ -39,7 +39,7 @@ private:
     }
 };
 
-// With texts alone.
+// An answer whose data and error are texts.
 class PluginCallbackData : public PluginCallbackResult {
 public:
     PluginCallbackData(const std::string& callbackId, const std::optional<std::string>& data,
@@ -57,8 +57,8 @@ public:
     // Makes the node when there is none. Main thread only.
     static engine::Ref<PluginCallbackBridge> Instance();
 
-    // Any thread. Callbacks run on the main thread, one at a time, under the lock that these take, too: they may
-    // register and unregister, but should be quick. Only so many can wait for an answer; those beyond never get theirs.
+    // Thread-safe. Callbacks run on the main thread with the mutex of these functions locked: they may register and
+    // unregister, but should be quick. When 1024 are registered, a new one is never called.
     static std::optional<std::string> RegisterPluginCallback(std::function<void(const PluginCallbackResult&)> callback,
                                                              bool keepRegisteredOnCallback);
     static std::optional<std::string> RegisterCallback(std::function<void(const PluginCallbackData&)> callback,

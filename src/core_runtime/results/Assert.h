@@ -69,7 +69,7 @@ void NotSame(const T& expected, const U& actual, Message message = {}, const Arg
     else Fail("{0} expected, but is same as {0} actual.", TextOf(expected));
 }
 
-// For checks that may take a while; it doesn't wait.
+// For conditions that become true later. It checks nothing.
 inline engine::Routine Becomes(const auto&...) { co_return; }
 
 }    // namespace Assert

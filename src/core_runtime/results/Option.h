@@ -91,7 +91,7 @@ public:
     static Either Left(L value) { return Either(std::in_place_index<0>, std::move(value)); }
     static Either Right(R value) { return Either(std::in_place_index<1>, std::move(value)); }
 
-    // Calls the one for the side that is held, and returns what it returns.
+    // Calls the function of the side that is set, and returns its result.
     template <class OnLeft, class OnRight> decltype(auto) Match(OnLeft&& onLeft, OnRight&& onRight) const {
         return _value.index() == 0 ? onLeft(std::get<0>(_value)) : onRight(std::get<1>(_value));
     }

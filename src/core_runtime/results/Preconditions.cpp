@@ -21,7 +21,7 @@ PreconditionsResult Fail(std::string_view defaultMessage, std::string_view messa
                          std::vector<engine::Value> arguments) {
     std::string text = "Precondition Failed! " + std::string(defaultMessage);
     if (!message.empty()) {
-        arguments.emplace_back(defaultMessage);    // the message may use it too, behind the caller's
+        arguments.emplace_back(defaultMessage);    // the message may use it, as its last argument
         text += ' ' + engine::FormatValuesOrRaw(engine::Culture::Invariant(), message, arguments);
     }
     if (const auto callback = failCallback.load()) (*callback)(text);

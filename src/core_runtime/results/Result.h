@@ -10,16 +10,16 @@
 namespace Vantor::Core::Util {
 
 // The outcome of an operation that may fail: Result<> says whether, Result<TError> also why, and Result<TValue, TError>
-// has a value on success. Copies are the same result. Records with more to tell derive from it.
+// has a value on success. Copies share their state. Records with more to tell derive from it.
 template <class... Types> class Result;
 
 template <> class Result<> {
 public:
-    // Each failure as it is made, on the thread that makes it. A derived record has no fields of its own yet.
+    // Raised for each failure by its constructor: the fields of a derived record aren't set yet.
     inline static engine::SharedEvent<const Result&> AnyError;
 
     // For finding failures that nobody looks at: while tracking is on, results are kept until they are drained, and
-    // then each failure among them that is still unchecked is told.
+    // each failure still unchecked then raises UncheckedError.
     inline static std::atomic<bool> TrackAllResults = false;
     inline static engine::SharedEvent<const Result&> UncheckedError;
     static std::vector<Result> DrainTrackedResults();

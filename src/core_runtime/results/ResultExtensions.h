@@ -5,7 +5,7 @@
 
 namespace Vantor::Core::Util {
 
-// What to do with a result that has a value. All of these mark it as checked.
+// Combine and convert results with a value. All of these mark it as checked.
 namespace ResultExtensions {
 
 template <class TValue, class TError>
@@ -22,13 +22,13 @@ template <class TValue, class TError, class Mapper> auto Map(const Result<TValue
     return result.IsSuccessful() ? Mapped::Success(mapper(result.SuccessValue())) : Mapped::Error(result.ErrorInfo());
 }
 template <class TValue, class TError,
-          class Mapper>    // the old message, inner error and exception don't fit the new error
+          class Mapper>    // drops the old error's message, inner error and exception
 auto MapError(const Result<TValue, TError>& result, Mapper&& mapper) {
     using Mapped = Result<TValue, std::decay_t<std::invoke_result_t<Mapper, TError>>>;
     return result.IsSuccessful() ? Mapped::Success(result.SuccessValue()) : Mapped::Error(mapper(result.ErrorValue()));
 }
 
-template <class TValue, class TError, class OnSuccess, class OnError>    // returns what the one called returns
+template <class TValue, class TError, class OnSuccess, class OnError>    // returns the called function's result
 auto Match(const Result<TValue, TError>& result, OnSuccess&& onSuccess, OnError&& onError) {
     return result.IsSuccessful() ? onSuccess(result.SuccessValue()) : onError(result.ErrorValue());
 }

@@ -12,7 +12,7 @@ using std::string, std::vector;
 
 namespace {
 
-// The profiler counts a text as its 16-bit units.
+// The profiler counts a text's bytes in UTF-16.
 std::uint64_t ProfiledSize(std::string_view text) { return 2 * engine::Utf16Length(text); }
 
 class FileSystemDirectory : public IFileSystemDirectory {
@@ -61,7 +61,7 @@ public:
     }
     void Flush(bool toDisk) override {
         if (toDisk) Stream().Flush();
-    }    // nothing waits in the program itself
+    }    // the program itself buffers nothing
     void Dispose() override { _stream.reset(); }
 
 private:

@@ -47,7 +47,7 @@ struct FileSystemInMemory::State {
     Place Locate(const string& path) const {
         std::filesystem::path absolute = Absolute(path);
         if (!absolute.has_filename()) absolute = absolute.parent_path();    // "/a/" is "/a"
-        if (!absolute.has_filename()) return {};                            // the root lies in nothing
+        if (!absolute.has_filename()) return {};                            // the root has no parent
         return {GetDirectory(absolute.parent_path().string()), absolute.filename().string()};
     }
 
@@ -209,7 +209,7 @@ public:
     void SetLength(std::int64_t length) override { contents.resize(Checked(length)); }
 
     string contents;
-    std::function<void()> flush;    // only where it may write
+    std::function<void()> flush;    // null if the stream is read-only
 
 private:
     static std::size_t Checked(std::int64_t place) {

@@ -11,7 +11,7 @@ namespace Vantor::Core::Util {
 using engine::FileAccess, engine::FileMode, engine::FileSharing;
 enum class FileAttributes { ReadOnly = 1, Normal = 128 };
 
-// An open file. Its end closes it; Dispose does that earlier and lets failures through.
+// An open file. The destructor closes it; Dispose does so earlier, and throws on failure.
 class IFileStreamWrapper {
 public:
     virtual ~IFileStreamWrapper() = default;

@@ -46,7 +46,7 @@ public:
                                              bool extended) const;
 };
 
-// Counts what it is told, whether the profiler is on or not. A caller is what GetMethodId gives.
+// Counts all transfers registered here, even if the profiler is off. `caller` comes from GetMethodId.
 class NetworkScopeManager : public TransferProfile::ScopeManager {
 public:
     static NetworkScopeManager& NetworkScopeManagerInstance();
@@ -73,7 +73,7 @@ struct NetworkScope : TransferProfile::Scope {
     static bool IsNetworkScope() { return !CurrentNetworkScopeUid().empty(); }
 };
 
-// Where requests would tell their transfers. It is off in this client and hands none of them on.
+// Where requests would register their transfers. It is off in this client, and drops them.
 namespace NetworkProfiler {
 
 constexpr bool IsEnabled() { return false; }

@@ -3,8 +3,8 @@
 
 namespace Vantor::Core::PlatformUtil {
 
-// The engine's own store, which knows 32-bit numbers and texts: longer ones are kept as texts. An empty key is reported
-// and never gets there. Main thread only.
+// Preferences in the engine's store, which has 32-bit numbers and texts: 64-bit numbers are kept as texts. An empty key
+// is reported, and nothing stored. Main thread only.
 class PlatformPreferences : public Util::PreferencesBase {
 public:
     std::int32_t GetInt(std::string_view key, std::int32_t defaultVal = 0) override;

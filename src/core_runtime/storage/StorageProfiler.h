@@ -42,7 +42,7 @@ public:
     std::vector<engine::ValueMap> GetSummary(const std::string& runId) const;    // one record a file, then the totals
 };
 
-// Counts what it is told, whether the profiler is on or not. A caller is what GetMethodId gives.
+// Counts all transfers registered here, even if the profiler is off. `caller` comes from GetMethodId.
 class StorageScopeManager : public TransferProfile::ScopeManager {
 public:
     static StorageScopeManager& StorageScopeManagerInstance();
@@ -67,7 +67,7 @@ struct StorageScope : TransferProfile::Scope {
     static bool IsStorageScope() { return !CurrentStorageScopeUid().empty(); }
 };
 
-// Where file work tells its transfers. It is off in this client and hands none of them on.
+// Where file operations register their transfers. It is off in this client, and drops them.
 namespace StorageProfiler {
 
 constexpr bool IsEnabled() { return false; }

@@ -52,7 +52,7 @@ public:
     void Reset() { SetState({}); }
     void Dispose();    // also forgets which scopes are open
 
-    std::string CurrentScopeUid() const;    // empty outside of all
+    std::string CurrentScopeUid() const;    // empty outside of any scope
     void OnScopeBegin(const std::string& name, const std::string& uid);
     void OnScopeEnd(const std::string& previousUid);
 
@@ -93,7 +93,7 @@ class ProfilingResult {
 public:
     std::string ToString() const;
 
-    static double GetMedianOfUlongs(const std::vector<std::uint64_t>& sorted);    // 0 of none
+    static double GetMedianOfUlongs(const std::vector<std::uint64_t>& sorted);    // 0 for an empty list
     static double RoundToSignificantDigits(double number, int digits);            // halves to even
 
 protected:
@@ -101,7 +101,7 @@ protected:
 
     static std::string Print(const Counts& counts, const Wording& wording);
 
-    // Each of these adds its figures to a record that already has the keys which come first.
+    // WithFigures and WithTotals add their figures to a record that NewRecord has begun.
     static engine::ValueMap NewRecord(const std::string& runId);
     engine::ValueMap WithFigures(engine::ValueMap record, const Counts& counts) const;
     engine::ValueMap WithTotals(engine::ValueMap record) const;

@@ -8,7 +8,7 @@
 
 namespace Vantor::Core::Tasks {
 
-// Keeps the values used last, and fetches those it lacks. Made with std::make_shared. Any thread.
+// An LRU cache that fetches the values it lacks. Made with std::make_shared. Thread-safe.
 template <class TKey, class TValue>
 class AsyncCacheBase : public std::enable_shared_from_this<AsyncCacheBase<TKey, TValue>> {
 public:

@@ -3,7 +3,8 @@
 #include "engine/base/date_time.h"
 #include "engine/scene/component.h"
 
-// Work spread over frames, seen as tasks, and the other way round. Main thread only; a token may be cancelled on any.
+// Turns routines, which run frame by frame, into tasks, and tasks into routines. Main thread only; a token may be
+// cancelled on any.
 namespace Vantor::Core::Tasks {
 
 class IFrameTaskRunner {

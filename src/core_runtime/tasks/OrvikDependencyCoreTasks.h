@@ -3,7 +3,7 @@
 
 namespace Vantor::Core::Tasks {
 
-// Has delays and time-outs end on the container's dispatcher, for as long as that lives.
+// Makes delays and time-outs end on the container's dispatcher, as long as that lives.
 class OrvikDependencyCoreTasks : public Orvik::Dependency<Util::OrvikDependencyCoreUtil> {
 public:
     void Init(Orvik::Builder& builder) override;

@@ -9,7 +9,7 @@
 // For callers that look at how a task ended instead of catching what it throws. Any thread.
 namespace Vantor::Core::Tasks {
 
-// Ends with the task and never throws: the caller then looks at the task. A fault counts as seen.
+// Completes when the task ends, however it ends, and marks its error as seen.
 engine::Task<> Ended(const engine::Task<>& task);
 // Only for a task whose fault somebody else looks at; others get engine::ReportIfFails.
 inline void Forget(const engine::Task<>& task) { static_cast<void>(Ended(task)); }

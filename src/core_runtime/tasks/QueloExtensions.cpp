@@ -9,7 +9,7 @@ engine::Task<bool> Details::TimesOut(const engine::Task<>& task, engine::TimeSpa
     const engine::TaskSource<bool> timedOut;
     const engine::CancellationSource delayEnds;
     const auto forced = std::make_shared<engine::Subscription>();
-    timedOut.Task().WhenDone([delayEnds, forced] { delayEnds.Cancel(); });    // holds the subscription for that long
+    timedOut.Task().WhenDone([delayEnds, forced] { delayEnds.Cancel(); });    // keeps `forced` alive until the end
     task.WhenDone([timedOut] { timedOut.SetResult(false); });
     *forced = forceTimeout.WhenCancelled([timedOut] { timedOut.SetResult(true); });
     TaskUtil::Delay(limit, delayEnds.Token(), dispatcher).WhenDone([timedOut] { timedOut.SetResult(true); });

@@ -12,23 +12,21 @@ namespace Vantor::Core::Sorvel {
 class LoggerBase;
 }
 
-// Chains work onto tasks. Every callback runs on the thread that ends the task, or at once when that has ended. It gets
-// the ended task if it takes an argument, and may return nothing, a value or a task: the task that comes back ends with
-// that. What a callback throws fails that task and reaches nobody else; of a failure with several errors the first is
-// passed on.
-//
-// With a target, its task is the one that comes back; a target that somebody else has finished stays as it is.
+// Continuations of tasks. A callback runs on the thread that ends the task, or at once if it has ended. It may take the
+// ended task as its argument, and return nothing, a value or a task: the returned task ends with that. If a callback
+// throws, only the returned task fails. Of several errors the first is passed on. Overloads with a target return its
+// task; a target that is already finished stays as it is.
 namespace Vantor::Core::Tasks::QueloExtensions {
 
-using Dispatcher = std::shared_ptr<Util::ThreadDispatcherBase>;    // none is the one that TaskUtil::Delay chooses
+using Dispatcher = std::shared_ptr<Util::ThreadDispatcherBase>;    // null: TaskUtil::Delay chooses
 
 // --- outcomes
 
 // Marks a failure as seen, so that nobody reports it.
 template <class T> void ObserveException(const engine::TaskSource<T>& source) { source.Task().Error(); }
 
-// Gives the target the outcome of a task that has ended, a value only when it is of that type. Success is true where
-// the source has no value.
+// Gives the target the outcome of a task that has ended. A value of another type becomes T(); a void task gives a bool
+// target true.
 template <class T, class U> void MarshalResults(const engine::TaskSource<T>& target, const engine::Task<U>& source) {
     switch (source.Status()) {
         case engine::TaskStatus::Running: throw std::logic_error("The source task was not completed");
@@ -68,7 +66,8 @@ template <class T> engine::Task<T> Flatten(const engine::TaskSource<engine::Task
     return SynchronousUnwrap(source.Task());
 }
 
-// What becomes of the last task's errors: the callback gets them, they are passed on, or that and they count as seen.
+// Receive: the callback gets the task's errors. Forward: they are passed on without calling it. Observe: that, and they
+// are marked as seen.
 enum class Errors { Receive, Forward, Observe };
 
 template <Errors errors, class T, class Function> auto Chain(const engine::Task<T>& task, Function function) {

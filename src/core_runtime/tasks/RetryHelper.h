@@ -96,7 +96,7 @@ private:
         Delayer delay;
         std::atomic<bool> isStopped = false;
         std::mutex mutex;
-        std::optional<engine::CancellationSource> waiting;    // of the latest run
+        std::optional<engine::CancellationSource> waiting;    // cancels the latest wait
     };
 
     const std::shared_ptr<Run> _run;

@@ -6,7 +6,7 @@
 namespace Vantor::Core::Tasks {
 
 struct TaskLock::Queue : std::enable_shared_from_this<Queue> {
-    // Ends with the work, also when that is given up without an outcome.
+    // Held by the work under way: its destructor starts the next, also when a task is dropped without an outcome.
     struct Turn {
         explicit Turn(std::shared_ptr<Queue> queue) : queue(std::move(queue)) {}
         ~Turn() { queue->RunNext(); }

@@ -10,8 +10,8 @@ public:
     TaskLock(const TaskLock&) = delete;
     ~TaskLock();    // what hasn't begun never does
 
-    // Calls the creator when all work before has ended, whatever its outcome, and whoever waited for that has heard. On
-    // an idle lock that is inside this call. The task that comes back ends as the creator's does.
+    // Calls the creator once all earlier work has ended, whatever its outcome, and its continuations have run; on an
+    // idle lock, at once. Returns a task with the outcome of the creator's.
     template <class T> engine::Task<T> Lock(std::function<engine::Task<T>()> taskCreator) {
         const engine::TaskSource<T> source;
         Add([source, taskCreator = std::move(taskCreator)] {

@@ -9,7 +9,7 @@ namespace Vantor::Core::Tasks::TaskUtil {
 
 using Dispatcher = QueloExtensions::Dispatcher;
 
-// The dispatcher of delays that name none. Without a factory they end in a frame of the main thread.
+// The factory makes the dispatcher of delays that are given none. Without it they end on the main thread.
 void SetThreadDispatcherFactory(std::function<Dispatcher()> factory);
 
 // Ends on the dispatcher's thread; on the timer's own once the dispatcher is disposed. Cancelled with the token.
@@ -27,8 +27,8 @@ template <class T> engine::Task<engine::Task<T>> WhenAny(const std::vector<engin
     return first.Task();
 }
 
-// Ends with all of them; with their values in the same order. It fails with each failed task's first error, else is
-// cancelled if one was.
+// Ends when all have ended, with their values in the same order. Fails with the first error of each failed task, else
+// is cancelled if one was.
 engine::Task<> WhenAll(const std::vector<engine::Task<>>& tasks);
 template <class T> engine::Task<std::vector<T>> WhenAll(const std::vector<engine::Task<T>>& tasks) {
     const engine::Task<> all = WhenAll(std::vector<engine::Task<>>(tasks.begin(), tasks.end()));
@@ -52,7 +52,7 @@ auto RunExclusively(Creator taskCreator, const std::string& id = engine::FullTyp
     try {
         const auto lock = ExclusiveLock(id);
         const Made task = lock->Lock(std::move(taskCreator));
-        task.WhenDone([lock] {});    // keeps it for that long
+        task.WhenDone([lock] {});    // keeps the lock alive until the task ends
         return task;
     } catch (...) { return Made::Failed(std::current_exception()); }
 }

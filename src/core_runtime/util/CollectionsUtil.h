@@ -14,8 +14,8 @@
 #include "core_runtime/util/ConvertInvariant.h"
 #include "engine/base/errors.h"
 
-// Reads of parsed JSON, and by the same names of dictionaries whose values have one type already. A read with a default
-// never throws: a missing, absent or unfit value gives the default. One that ends in OrThrow says what was wrong.
+// Reads values from parsed JSON, or from dictionaries whose values all have one type. With a default they never throw:
+// a missing, null or unfit value gives the default. Those that end in OrThrow say what was wrong.
 namespace Vantor::Core::Util::CollectionsUtil {
 
 using engine::Value, engine::ValueList, engine::ValueMap;
@@ -27,8 +27,8 @@ template <class T> const T* CastValue(const Value& value) {    // none when it i
     else return value.AsObject<T>();
 }
 
-// Numbers, flags and texts are converted, and an absent value gives their zero; any other T must be there as it is.
-// On failure the result is the zero value, or the conversion's error is thrown.
+// Numbers, flags and texts are converted, and an absent value gives their zero; other types must match exactly. On
+// failure the result is the zero value, or the conversion's error is thrown.
 template <class T> bool ConvertValue(const Value& value, bool throwOnError, T& result) {
     result = T();
     if constexpr (std::same_as<T, std::string>) return result = ConvertInvariant::ToString(value), true;
@@ -223,7 +223,7 @@ template <class T> std::vector<T> GetListOrThrow(const ValueMap& dict, Key key) 
     return list ? ListObjectToListT<T>(*list, true) : std::vector<T>();
 }
 
-// A dictionary of lists has them as they are.
+// From a dictionary of lists: the list as it is stored.
 template <TypedDictionary D> Stored<D> GetList(const D& dict, Key key, std::type_identity_t<Stored<D>> defaultValue) {
     return GetObject(dict, key, std::move(defaultValue));
 }

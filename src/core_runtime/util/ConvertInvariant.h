@@ -5,10 +5,10 @@
 #include "core_runtime/util/TextOf.h"
 #include "engine/base/value.h"
 
-// From one type to another, the same on every device: "." before the decimals, "," between thousands. A floating number
-// goes to the nearest whole one, halves to the even neighbour. None gives zero, false, the empty text or the first
-// date. What can't be converted throws engine::FormatError (a text of another form), OverflowError (out of range) or
-// CastError (nothing in common).
+// Converts between types, the same on every device: "." before the decimals, "," between thousands. A floating number
+// goes to the nearest whole one, halves to the even neighbour. A null value gives zero, false, the empty text or the
+// first date. What can't be converted throws engine::FormatError (a text of another form), OverflowError (out of range)
+// or CastError (nothing in common).
 namespace Vantor::Core::Util::ConvertInvariant {
 
 // T: bool, the 8- to 64-bit whole numbers, float, double, engine::Decimal, char16_t, engine::DateTime.

@@ -13,7 +13,7 @@ public:
 
     static const std::shared_ptr<HttpEncoder>& Default();
     static std::shared_ptr<HttpEncoder> Current();
-    static void SetCurrent(std::shared_ptr<HttpEncoder> encoder);    // throws std::invalid_argument for none
+    static void SetCurrent(std::shared_ptr<HttpEncoder> encoder);    // throws std::invalid_argument for null
 
     virtual std::string UrlEncode(std::string_view bytes) const;       // for a query: a blank becomes "+"
     virtual std::string UrlPathEncode(std::string_view text) const;    // "?" and "%" stay

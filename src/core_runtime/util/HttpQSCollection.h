@@ -24,7 +24,7 @@ public:
 
 private:
     std::vector<Entry> _entries;
-    std::map<Name, std::size_t> _places;    // a query from outside may have very many names
+    std::map<Name, std::size_t> _places;    // for quick look-ups: a query from outside may have very many names
 };
 
 }    // namespace Vantor::Core::Util

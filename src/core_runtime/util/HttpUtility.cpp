@@ -101,7 +101,7 @@ HttpQSCollection ParseQueryString(std::string_view query, const Encoding& encodi
         const std::size_t sign = piece.find('=');
         HttpQSCollection::Name name;
         if (sign != piece.npos) name = Decode(piece.substr(0, sign), encoding);
-        parameters.Add(std::move(name), Decode(piece.substr(sign + 1), encoding));    // all of it without a sign
+        parameters.Add(std::move(name), Decode(piece.substr(sign + 1), encoding));    // without "=": the whole piece
     }
     return parameters;
 }

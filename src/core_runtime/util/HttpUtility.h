@@ -10,7 +10,7 @@
 #include "core_runtime/util/TextOf.h"
 #include "engine/base/bytes.h"
 
-// Texts of web addresses, HTML and scripts, by the encoder in use. An absent text stays absent.
+// Encodes and decodes texts for URLs, HTML and scripts by HttpEncoder::Current. A null text stays null.
 namespace Vantor::Core::Util::HttpUtility {
 
 using Text = std::optional<std::string>;
@@ -36,7 +36,7 @@ inline engine::Bytes UrlEncodeToBytes(BytesView bytes) { return engine::ToBytes(
 Text UrlEncodeUnicode(TextView text);
 inline engine::Bytes UrlEncodeUnicodeToBytes(std::string_view text) { return engine::ToBytes(*UrlEncodeUnicode(text)); }
 
-// Reads both kinds. A broken escape stays as it is.
+// Reads what UrlEncode and UrlEncodeUnicode write. A broken escape stays as it is.
 Text UrlDecode(TextView text, const Encoding& encoding = Utf8);
 std::string UrlDecode(BytesView bytes, const Encoding& encoding = Utf8);
 engine::Bytes UrlDecodeToBytes(BytesView bytes);

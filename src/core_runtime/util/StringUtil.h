@@ -7,7 +7,7 @@
 #include "core_runtime/util/TextOf.h"
 #include "engine/base/number_text.h"
 
-// Values as texts and back, the same on every device. Reading never throws; an absent text is one that doesn't read.
+// Converts values to texts and back, the same on every device. Reading never throws; null counts as unreadable.
 namespace Vantor::Core::Util::StringUtil {
 
 template <Textual T> std::string ToStringInvariant(const T& value) { return TextOf(value); }
@@ -19,7 +19,7 @@ int ParseInt(std::optional<std::string_view> text, int defaultValue);
 bool ParseBool(std::optional<std::string_view> text, bool defaultValue);
 float ParseFloat(std::optional<std::string_view> text, float defaultValue);    // also "(5)", "5-", "1e3", "¤5"
 
-// T: a whole number of any width, float, double or engine::Decimal. It stays as it was when the text doesn't read.
+// T: a whole number of any width, float, double or engine::Decimal. `result` changes only if the text can be read.
 template <class T> bool TryParseInvariant(std::optional<std::string_view> text, T& result) {
     using engine::NumberStyle;
     constexpr NumberStyle style = std::integral<T>         ? NumberStyle::Whole

@@ -9,7 +9,7 @@
 
 namespace Vantor::Core::Util {
 
-// Whether a value of any type stands for none: an empty pointer, optional or function.
+// Whether a value of any type is null: an empty pointer, optional or function.
 template <class T> bool IsAbsent(const T& value) {
     if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) return false;
     else if constexpr (requires { value.IsNone(); }) return value.IsNone();

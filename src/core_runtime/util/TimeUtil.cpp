@@ -45,12 +45,12 @@ double DateTimeToMillisecondsTimestamp(DateTime dateTime) { return dateTime.ToUn
 DateTime TimestampToDateTime(double seconds) { return MillisecondsTimestampToDateTime(seconds * 1000); }
 
 DateTime MillisecondsTimestampToDateTime(double milliseconds) {
-    const bool tooEarly = !(milliseconds > TimeSpan::Min().TotalMilliseconds());    // or no number
+    const bool tooEarly = !(milliseconds > TimeSpan::Min().TotalMilliseconds());    // or NaN
     if (!Preconditions::False(tooEarly, "timestamp min ms")) return DateTime::Min().WithKind(engine::DateKind::Utc);
     const bool tooLate = milliseconds >= TimeSpan::Max().TotalMilliseconds();
     if (!Preconditions::False(tooLate, "timestamp max ms")) return DateTime::Max().WithKind(engine::DateKind::Utc);
 
-    const DateTime dateTime = DateTime::FromUnixMilliseconds(std::llround(milliseconds));    // stops at both ends
+    const DateTime dateTime = DateTime::FromUnixMilliseconds(std::llround(milliseconds));    // clamps
     Preconditions::False(dateTime == DateTime::Max(), "timestamp max ticks");
     return dateTime;
 }

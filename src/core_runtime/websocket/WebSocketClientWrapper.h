@@ -6,7 +6,7 @@
 
 namespace Vantor::Core::WebSocket {
 
-// Connects to a real server. Made with std::make_shared; its end closes the connection in silence.
+// Connects to a real server. Made with std::make_shared. The destructor closes the connection without raising OnClose.
 class WebSocketClientWrapper : public WebSocketBase, public std::enable_shared_from_this<WebSocketClientWrapper> {
 public:
     ~WebSocketClientWrapper() override { Dispose(); }
@@ -19,7 +19,7 @@ public:
     void Dispose() override;
 
 private:
-    std::shared_ptr<engine::WebSocket> Present() const;    // reports it when there is none
+    std::shared_ptr<engine::WebSocket> Present() const;    // null, and reported, without a socket
     void Send(engine::Bytes bytes, bool isBinary);
 
     mutable std::mutex _mutex;

@@ -10,7 +10,7 @@ class WebSocketClientWrapperNoOp : public WebSocketBase,
                                    public std::enable_shared_from_this<WebSocketClientWrapperNoOp> {
 public:
     void Connect(const std::string& url,
-                 const std::vector<std::string>& protocols) override;    // tells so on a pool thread
+                 const std::vector<std::string>& protocols) override;    // raises OnOpen on a pool thread
     void Send(const std::string& text) override;
     void Send(const engine::Bytes& bytes) override;
     void Close(std::uint16_t code, const std::string& reason) override;

@@ -45,7 +45,7 @@ void WebSocketNativePlugin::PluginCallback(const PlatformUtil::PluginCallbackRes
             case EventType::Error: return OnError.RaiseGuarded();
             default: return;
         }
-    } catch (const std::runtime_error&) {}    // a broken one counts as none
+    } catch (const std::runtime_error&) {}    // a broken event is ignored
 }
 
 }    // namespace Vantor::Core::WebSocket

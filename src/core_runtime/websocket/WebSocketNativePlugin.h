@@ -6,8 +6,8 @@
 
 namespace Vantor::Core::WebSocket {
 
-// A connection of the host that the program runs in; its events come through the plug-in bridge. The phone's host has
-// none: there it stays as it is, and nothing is sent. Made with std::make_shared.
+// A web socket of the host that the program runs in; its events come through PluginCallbackBridge. A phone's host has
+// none: it never opens, and sends nothing. Made with std::make_shared.
 class WebSocketNativePlugin : public WebSocketBase, public std::enable_shared_from_this<WebSocketNativePlugin> {
 public:
     enum class EventType { Unknown, Open, Message, Close, Error };
