@@ -11,7 +11,7 @@ inline const Core::FeatureRecord FeatureInfo{.Id = "Track",
 
 namespace Impl {
 
-// Event tracking. Its face is the container's TrackServiceBase, which is the batched service.
+// Event tracking. Callers use the container's TrackServiceBase, which is the batched service.
 class OrvikDependencyServicesTrack final
     : public Core::Orvik::Dependency<Core::Net::OrvikDependencyCoreNet, Core::Platform::OrvikDependencyCorePlatform,
                                      Core::Util::OrvikDependencyCoreUtil, Common::OrvikDependencyServicesCommon> {

@@ -5,7 +5,7 @@
 namespace Vantor::Orvik::Services::Track {
 
 struct ColdAppLoad {
-    std::int64_t LastColdAppLoadId;    // of the start before; at the first start its own
+    std::int64_t LastColdAppLoadId;    // of the previous cold start; at the first one, its own
     std::int64_t ServerLoadId;
     std::int64_t Counter;    // of cold starts, with this one
     std::string Action;

@@ -9,8 +9,8 @@
 
 namespace Vantor::Orvik::Services::Track {
 
-// The id that ties events to the run that made them: a cold one for each start, a warm one for each refresh. The
-// events that announce an id go through the service that asks.
+// The id that ties events to the run that made them: a cold one for each start, a warm one for each refresh. The events
+// that announce an id are logged through `trackService`.
 class TrackAppLoadIdProviderBase {
 public:
     virtual ~TrackAppLoadIdProviderBase() = default;
@@ -38,7 +38,7 @@ public:
         std::shared_ptr<Core::Util::PreferencesBase> Prefs;
         std::shared_ptr<Common::ServiceClientBase> ServiceClient;
         std::shared_ptr<TrackHooks> Hooks;
-        std::shared_ptr<Core::Platform::DeviceInfoBase> DeviceInfo{};    // none: that of the process
+        std::shared_ptr<Core::Platform::DeviceInfoBase> DeviceInfo{};    // null: DeviceInfo::Instance()
         OptionalText AppVersion{};
         bool InitializeForServer = false;
     };

@@ -7,7 +7,7 @@ namespace Vantor::Orvik::Services::Track {
 
 class TrackServiceBase;
 
-// Where a platform with rules for ad tracking would report to it. This one has none.
+// Reports that some platforms demand of apps with ad tracking. This platform demands none.
 class TrackAppTransparencyProviderBase {
 public:
     virtual ~TrackAppTransparencyProviderBase() = default;

@@ -31,7 +31,7 @@ public:
     engine::SharedEvent<const TrackCallsGeneratedEventArgs&> TrackCallsGenerated;
 };
 
-// The raising side. A handler's exception ends that raise, and never reaches the raiser.
+// Raises the events. If a handler throws, those after it aren't called, and the caller notices nothing.
 class TrackHooks : public TrackHooksBase {
 public:
     void RaiseAppLoadIdInitialized(std::int64_t appLoadId) const;

@@ -17,13 +17,13 @@ namespace Vantor::Orvik::Services::Track {
 class BatchedTrackService : public BatchedTrackServiceBase, public std::enable_shared_from_this<BatchedTrackService> {
 public:
     struct Setup {
-        std::shared_ptr<TrackServiceBase> TrackService;    // the one that posts
+        std::shared_ptr<TrackServiceBase> TrackService;    // posts the batches
         std::shared_ptr<Common::ServiceClientBase> ServiceClient;
         std::shared_ptr<Core::Net::NetStatusBase> NetStatus;
         std::shared_ptr<Core::Util::IHeartBeat> HeartBeat;
         std::shared_ptr<BatchedTrackSettings> Settings;
         std::shared_ptr<IBatchedTrackStorage> NormalPriorityStorage{}, HighPriorityStorage{};    // none: in memory only
-        std::function<bool(const TrackCallBase&)> CheckHighPriority{};                           // none: no call is
+        std::function<bool(const TrackCallBase&)> CheckHighPriority{};                           // null: always false
         std::shared_ptr<TrackAppLoadIdProviderBase> AppLoadIdProvider;
         std::shared_ptr<TrackHooks> Hooks;
         std::shared_ptr<TrackAppTransparencyProviderBase> AppTransparencyProvider;
@@ -68,7 +68,7 @@ private:
     using BatchDone = std::function<void(Core::Util::BatchRetryType)>;
 
     // The operations, in BatchedTrackService.cpp.
-    bool IsLive() const;    // reports it when not
+    bool IsLive() const;    // false once disposed, which it reports
     template <class Operation> auto Guarded(Operation operation);
     template <class Args> engine::Task<Result<>> QueueWhenReady(const Args& args);
     engine::Task<Result<>> Queue(const TrackCallArgs& args);
@@ -83,7 +83,7 @@ private:
     bool IsLoadedForTheFirstTime(const TrackEventBase& event);
     void ReportDrop(const Event& event, const TrackDroppedEventArgs& drop) const;
 
-    // Out of them, in BatchedTrackServiceSending.cpp.
+    // Out of the queues, in BatchedTrackServiceSending.cpp.
     bool CanPost() const;
     void Tick();
     void HandleOnBeforeBatch(const TrackQueue& queue, Jobs& jobs);

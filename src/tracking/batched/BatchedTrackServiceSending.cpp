@@ -18,7 +18,7 @@ void Cancel(BatchJob& job, const OptionalText& reason) {
     job.CancelReason = reason;
 }
 
-// Takes over what listeners decided about the calls, or about the other events, which they were shown in batch order.
+// Cancels the jobs that listeners have cancelled. They were shown the calls, or the other events, in batch order.
 template <class T>
 void CopyCancellations(const std::vector<CancelableTrackJob<T>>& shown, std::vector<BatchJob>& jobs) {
     constexpr bool AreCalls = std::same_as<T, TrackCallBase>;
@@ -123,7 +123,7 @@ void BatchedTrackService::HandleOnJobDropped(TrackQueue& queue,
 }
 
 void BatchedTrackService::SendTrackBatch(TrackQueue& queue, const TrackEventList& events, const BatchDone& done) {
-    if (!CanPost()) {    // a listener of this batch has signed out, or the line went just now
+    if (!CanPost()) {    // a listener of this batch has signed out, or the connection was just lost
         done(BatchRetryType::UncountedRetry);
         return RaiseOnBatchFlush(queue, false);
     }

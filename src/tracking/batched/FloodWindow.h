@@ -7,11 +7,11 @@
 
 namespace Vantor::Orvik::Services::Track {
 
-// Counts units within a sliding window of time. Any thread.
+// A rate limiter with a sliding window. Thread-safe.
 class FloodWindow {
 public:
-    // Records as many of the units as the limit has room for, and answers how many are left over. A limit or a length
-    // that is not above 0 limits nothing.
+    // Admits as many units as the limit has room for, and returns how many are too many. A limit or a length of 0 or
+    // less limits nothing.
     std::int32_t CheckFloodControl(std::int32_t count, std::int32_t limit, engine::TimeSpan length);
 
 private:

@@ -9,7 +9,7 @@ public:
     virtual bool IsHighPriorityTrackCall(const TrackCallBase& trackCall) const = 0;
 };
 
-// What is about money, installs or the player's progress doesn't wait behind counts.
+// Calls about money, installs or the player's progress have high priority.
 class TrackCallPriorityResolver : public ITrackCallPriorityResolver {
 public:
     bool IsHighPriorityTrackCall(const TrackCallBase& trackCall) const override;

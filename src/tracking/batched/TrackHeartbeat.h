@@ -19,7 +19,7 @@ struct TrackHeartbeatSettings {
 struct TrackHeartbeatSettings::Builder : TrackHeartbeatSettings {
     Builder() = default;
     explicit Builder(const TrackHeartbeatSettings& settings) : TrackHeartbeatSettings(settings) {}
-    std::shared_ptr<TrackHeartbeatSettings> Build() const;    // none, and reported, without an interval
+    std::shared_ptr<TrackHeartbeatSettings> Build() const;    // null, and reported, unless Interval is positive
 };
 
 class TrackHeartbeatBase {

@@ -15,7 +15,7 @@ public:
     TRACK_CALLS(CREATE)
 #undef CREATE
 
-    // A call again from the text of its members.
+    // Restores a call from the JSON text of its members.
     virtual std::shared_ptr<TrackCallBase> FromString(std::string_view source, std::string_view type,
                                                       TrackCallTag tag) const = 0;
     virtual std::shared_ptr<TrackCallBase> FromString(std::string_view source, std::string_view type,

@@ -2,7 +2,7 @@
 
 namespace Vantor::Orvik::Services::Track::TrackUtils {
 
-// Counts, progress and money.
+// The calls about counts, progress and money.
 
 namespace {
 

@@ -3,7 +3,7 @@
 
 namespace Vantor::Orvik::Services::Track::TrackUtils {
 
-// Who the player is, how they came and how long they stay.
+// The calls about who the player is, how they came and how long they stay.
 
 bool WriteLanguage(JsonFragment& json, const LanguageArgs& args) {
     if (!Preconditions::True(HasText(args.Language), "!string.IsNullOrEmpty(language)")) return false;

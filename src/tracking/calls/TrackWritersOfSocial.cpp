@@ -2,7 +2,7 @@
 
 namespace Vantor::Orvik::Services::Track::TrackUtils {
 
-// Friends, messages and send keys.
+// The calls about friends, messages and send keys.
 
 namespace {
 

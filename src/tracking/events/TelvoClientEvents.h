@@ -1,10 +1,10 @@
 #pragma once
 #include "tracking/events/TelvoRecord.h"
 
-// The build, the platform and the app-load ids.
+// Events about the build, the platform and the app-load ids.
 namespace Vantor::Orvik::Services::Track {
 
-// What the records of the cold and the warm id share: who set the action off decides which level it fills.
+// Base of the records of the cold and the warm app-load id.
 class TelvoAppLoadIdRecord : public TelvoRecord<TelvoCount> {
 public:
     TELVO_COPY(AppLoadId, AppLoadId);

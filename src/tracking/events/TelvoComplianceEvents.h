@@ -1,7 +1,7 @@
 #pragma once
 #include "tracking/events/TelvoRecord.h"
 
-// The age gate and the terms of service.
+// Events about the age gate and the terms of service.
 namespace Vantor::Orvik::Services::Track {
 
 struct TelvoComplianceAgeGateError : TelvoRecord<TelvoCount> {

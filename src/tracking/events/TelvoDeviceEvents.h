@@ -1,7 +1,7 @@
 #pragma once
 #include "tracking/events/TelvoRecord.h"
 
-// The device and its hardware.
+// Events about the device and its hardware.
 namespace Vantor::Orvik::Services::Track {
 
 struct TelvoDeviceAudio : TelvoRecord<TelvoCount> {

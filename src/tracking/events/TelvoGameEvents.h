@@ -1,7 +1,7 @@
 #pragma once
 #include "tracking/events/TelvoRecord.h"
 
-// Economy, language, the player, friends and gifts.
+// Events about economy, language, the player, friends and gifts.
 namespace Vantor::Orvik::Services::Track {
 
 struct TelvoGameEconomy : TelvoRecord<TelvoEconomy> {
@@ -94,9 +94,9 @@ struct TelvoPlayerDemographics : TelvoRecord<TelvoDemographic> {
     static constexpr ESourceLocation SourceLocationInternal = ESourceLocation::Internal,
                                      SourceLocationExternal = ESourceLocation::External;
 
-    void SetBirthDate(engine::DateTime date);    // the zero date stands for none
+    void SetBirthDate(engine::DateTime date);    // DateTime::Min() clears it
 
-    // The channel is made of all of them.
+    // These three together make the channel.
     void SetSourceAppId(const Api::Text& appId);
     void SetSurfaceLocation(const Api::Text& location);
     void SetSourceLocation(ESourceLocation location);

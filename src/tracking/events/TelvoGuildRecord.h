@@ -6,7 +6,7 @@ namespace Vantor::Orvik::Services::Track {
 enum class TelvoGuildSource { GuildsService, Nakama };
 enum class TelvoGuildEnvironment { Dev, Stage, Prod2 };
 
-// What is not in a map, as number or as text, counts as its first entry.
+// An unknown number or text counts as the first entry of its map.
 namespace TelvoGuildEnumsHelper {
 
 inline constexpr std::array GuildSourceMap{"guilds_service", "nakama"};

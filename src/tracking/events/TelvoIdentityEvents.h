@@ -1,7 +1,7 @@
 #pragma once
 #include "tracking/events/TelvoRecord.h"
 
-// Device and advertising ids, attribution, and the consent to tracking.
+// Events about device and advertising ids, attribution, and the consent to tracking.
 namespace Vantor::Orvik::Services::Track {
 
 struct TelvoAdjustDeviceTracking : TelvoRecord<TelvoAssociate> {
@@ -128,7 +128,7 @@ struct TelvoWindowsLat : TelvoRecord<TelvoCount> {
     TELVO_COPY(ClientId, ClientId);
 };
 
-// The consent texts of the platform as members. A text that is not known gives NotDetermined or InApp.
+// Convert the platform's consent texts. An unknown one gives NotDetermined or InApp.
 namespace TelvoIosAppTrackingTransparencyEvent {
 
 inline auto ConsentCaptureAuthStatus(std::string_view authorizationStatus) {

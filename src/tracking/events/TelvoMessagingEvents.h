@@ -1,7 +1,7 @@
 #pragma once
 #include "tracking/events/TelvoRecord.h"
 
-// Local and scheduled notifications.
+// Events about local and scheduled notifications.
 namespace Vantor::Orvik::Services::Track {
 
 struct TelvoMessagingNotificationLocal : TelvoRecord<TelvoMessage> {

@@ -1,7 +1,7 @@
 #pragma once
 #include "tracking/events/TelvoRecord.h"
 
-// A purchase in an app store.
+// The event of a purchase in an app store.
 namespace Vantor::Orvik::Services::Track {
 
 struct TelvoPaymentIap : TelvoRecord<TelvoPayment> {

@@ -1,7 +1,7 @@
 #pragma once
 #include "tracking/events/TelvoRecord.h"
 
-// Battery, processor, memory, heat and frame rate.
+// Events about battery, processor, memory, heat and frame rate.
 namespace Vantor::Orvik::Services::Track {
 
 struct TelvoPerformanceBattery : TelvoRecord<TelvoCountdetail> {

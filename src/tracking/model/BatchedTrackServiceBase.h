@@ -4,8 +4,8 @@
 
 namespace Vantor::Orvik::Services::Track {
 
-// A track service that queues. Of a drop or a load it tells once: by the event for calls when the event wraps a call
-// and somebody listens there, else by the one for events.
+// A track service that queues. It reports each dropped or loaded event once: to the listeners for calls if the event
+// wraps a call and there are any, else to those for events.
 class BatchedTrackServiceBase : public TrackServiceBase {
 public:
     engine::SharedEvent<CancelableTrackBatchEventArgs&> OnBeforeSend;

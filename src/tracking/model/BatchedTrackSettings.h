@@ -6,7 +6,7 @@
 
 namespace Vantor::Orvik::Services::Track {
 
-// The limits of the batched service. Unlike most settings they can be changed once built, and say so.
+// The limits of the batched service. Each change of one raises SettingsChanged.
 class BatchedTrackSettings {
 public:
     using Batching = std::shared_ptr<Core::Util::BatcherSettings>;

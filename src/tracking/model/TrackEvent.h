@@ -13,7 +13,7 @@ public:
     const std::string& EventName() const { return _eventName; }
     const std::string& EventVersion() const { return _eventVersion; }
     bool HighPriority() const { return _highPriority; }
-    const std::shared_ptr<TrackCallBase>& TrackCall() const { return _trackCall; }    // none for a builder's event
+    const std::shared_ptr<TrackCallBase>& TrackCall() const { return _trackCall; }    // null if it wraps no call
 
     const std::string& BatchUuid() const { return _batchUuid; }
     std::int32_t BatchIndex() const { return _batchIndex; }
@@ -49,7 +49,7 @@ public:
 
     void BatchUuidAndIndex(std::string_view bUuid, std::int32_t index);
 
-    // A valid event once more, with data and a call of its own and without a batch position.
+    // A deep copy of a valid event, without its batch position.
     std::shared_ptr<TrackEvent> Copy() const;
 
     std::size_t GetHashCode() const;

@@ -33,7 +33,7 @@ public:
     virtual engine::Task<AnalyticsFlowResult> GetAnalyticsFlow(const std::string& appId) = 0;
     virtual engine::Task<AnalyticsFlowResult> GetSandboxAndAnalyticsFlow(const std::string& appId) = 0;
 
-    // Ad tracking of other platforms: here they succeed at once.
+    // For ad tracking on other platforms: here these succeed at once and do nothing.
     virtual engine::Task<Result<>> LogConversionValue(std::int32_t value);
     virtual engine::Task<Result<>> LogIosAppTrackingTransparencyConsent(std::string_view attAuthStatus,
                                                                         std::string_view attSurface);

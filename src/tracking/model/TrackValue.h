@@ -23,7 +23,7 @@ public:
         if (value) *this = TrackValue(*value);
     }
 
-    template <std::same_as<bool> T> TrackValue(T flag) : _value(flag) {}    // no pointer passes for a flag
+    template <std::same_as<bool> T> TrackValue(T flag) : _value(flag) {}    // so that no pointer converts to bool
     TrackValue(std::int32_t number) : _value(std::int64_t{number}) {}
     TrackValue(std::int64_t number) : _value(number) {}
     TrackValue(double number) : _value(number) {}

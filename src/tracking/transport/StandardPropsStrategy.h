@@ -10,12 +10,12 @@ class StandardPropsStrategyBase {
 public:
     virtual ~StandardPropsStrategyBase() = default;
 
-    // False, and nothing written, without a session that names the user. A member that the call has written itself is
-    // left out by its flag.
+    // False, and nothing written, without a session that names the user. Pass false for a member that the call has
+    // written itself.
     virtual bool Write(JsonFragment& request, bool writeOverrideSnid = true, bool writeKesh = true) const = 0;
 };
 
-// What the three strategies share: they differ in the network that they name, and in the id of the user.
+// Base of the three strategies below, which differ in the social network that they name, and in the id of the user.
 class SessionPropsStrategy : public StandardPropsStrategyBase {
 public:
     explicit SessionPropsStrategy(
@@ -26,7 +26,7 @@ public:
     bool Write(JsonFragment& request, bool writeOverrideSnid, bool writeKesh) const override;
 
 private:
-    // The network in which the user is named by player id. None: by user id, in the session's own network.
+    // The network in which the user is named by player id. Null: by user id, in the session's own network.
     virtual std::optional<Core::Util::Snid> PlayerNetwork() const = 0;
 
     const std::shared_ptr<Common::ServiceClientBase> _serviceClient;

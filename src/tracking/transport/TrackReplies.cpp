@@ -17,7 +17,7 @@ using Core::Util::StringUtil::ParseBool;
 
 constexpr std::int32_t HttpOk = 200, FirstHttpError = 400;
 
-// Like ExtractResponse, and it says so when the reply can't be read.
+// Like ExtractResponse, but logs an error when the reply can't be read.
 template <class Read, class Fail> auto ReadText(const TextResult& content, Read read, Fail fail) {
     const auto readOrTell = [&](const std::string& text) {
         try {

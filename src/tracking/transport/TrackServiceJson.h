@@ -57,7 +57,7 @@ private:
     // Ends the open object of the body with the app-load id, and posts it.
     engine::Task<Common::TextResult> Post(const std::string& path, JsonFragment& body);
 
-    bool HasSession() const;    // reports it when not
+    bool HasSession() const;    // false without a session, which it reports
     bool PassesOwnChecks(const TrackCallArgs& call) const;
     engine::Task<Result<>> SendCall(const TrackCallArgs& call);
     bool WriteIdentity(JsonFragment& body, const TrackApi& api) const;

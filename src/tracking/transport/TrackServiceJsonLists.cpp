@@ -29,7 +29,7 @@ struct ListRecord {
     const JsonFragment& Members;
     std::string TelvoEvent;
     OptionalInt Index;
-    const TrackCallBase* Call;    // none for a builder's event
+    const TrackCallBase* Call;    // null if the event wraps no call
 
     void WriteTo(JsonFragment& json) const {
         json.ObjectBegin();
@@ -45,7 +45,7 @@ struct ListRecord {
 // The records of one request by batch, in the order in which each batch first occurs.
 class RequestBatches {
 public:
-    // The position for an item that has none.
+    // The batch position for an item that has none.
     const std::string& NewUuid() const { return _newUuid; }
     std::int32_t TakeNewIndex() { return _nextIndex++; }
 
