@@ -8,7 +8,7 @@
 
 namespace Vantor::Payments::IAP::Impl {
 
-// The purchaser with the maker's own purchase server and catalogue. The host sets the InAppPurchaseSettings.
+// Registers the purchaser with Vantor's purchase server and catalogue. The game sets the InAppPurchaseSettings.
 class OrvikDependencyPaymentsIapPlatform
     : public Core::Orvik::Dependency<Core::Net::OrvikDependencyCoreNet, Core::Platform::OrvikDependencyCorePlatform,
                                      Core::Util::OrvikDependencyCoreUtil,

@@ -12,7 +12,7 @@ class WebClientBase;
 
 namespace Vantor::Payments::IAP::Impl {
 
-// Downloads the catalogue as a static document, and believes it only when its keyed digest is right.
+// Downloads the catalogue as a static document, and accepts it only with the right HMAC.
 class CatalogService : public CatalogServiceBase, public engine::TaskOwner {
 public:
     CatalogService(std::shared_ptr<Core::Net::WebClientBase> webClient, std::string url, engine::TimeSpan timeout,

@@ -15,7 +15,7 @@ struct CatalogProduct {
     std::optional<std::string> ProductCode = {}, Name = {};
     engine::Decimal UsdAmount = 0;
     int GameSkuId = 0;
-    std::optional<std::string> ProductId = {};    // the store's
+    std::optional<std::string> ProductId = {};    // the id in the phone's store
     std::optional<std::string> Type = {};         // one of ProductTypeConstants
     std::optional<std::string> Category = {}, ImageUrl = {};
     int Priority = 0;
@@ -25,7 +25,7 @@ struct CatalogProduct {
     bool Subscription = false;
     std::optional<IAP::BillingPeriod> BillingPeriod = {};
 
-    static CatalogProduct FromDictionary(const engine::ValueMap& map);    // throws as BillingPeriod does
+    static CatalogProduct FromDictionary(const engine::ValueMap& map);    // throws for an unknown billing period
     engine::ValueMap AsDictionary() const;
 
     const std::optional<std::string>& Id() const { return ProductCode; }

@@ -39,7 +39,7 @@ PurchasableItem::PurchasableItem(const CatalogProduct& row, const std::optional<
 std::shared_ptr<PurchasableItem> PurchasableItem::FromDictionary(const engine::ValueMap& map) {
     namespace Keys = ProductConstants;
     namespace Read = Impl::Read;
-    const CatalogProduct sharedMembers = CatalogProduct::FromDictionary(map);    // a row has them under the same keys
+    const CatalogProduct sharedMembers = CatalogProduct::FromDictionary(map);    // catalogue rows have the same keys
     if (!sharedMembers.IsValid()) return nullptr;
     const auto item = std::make_shared<PurchasableItem>(sharedMembers);
     item->Description = Read::OptionalText(map, Keys::Description);

@@ -12,8 +12,8 @@
 
 namespace Vantor::Payments::IAP {
 
-// A product as the game sees it: a row of the catalogue with the store's name and price, or in US dollars as long as
-// those aren't known.
+// A product as the game sees it: a row of the catalogue with the store's name and price, or with a price in US dollars
+// until the store has told them.
 struct PurchasableItem {
     PurchasableItem() = default;
     explicit PurchasableItem(std::string productId) : ProductId(std::move(productId)) {}
@@ -25,7 +25,7 @@ struct PurchasableItem {
     std::string DisplayPrice;    // as the store writes it
     engine::Decimal PriceAmount;
     std::string Currency;
-    std::string ProductId;    // the store's
+    std::string ProductId;    // the id in the phone's store
     std::optional<std::string> Type, Category;
     int Priority = 0;
     std::optional<std::vector<std::string>> Tags;
@@ -36,14 +36,14 @@ struct PurchasableItem {
     std::optional<Impl::StoreProduct> StoreInfo;
     std::optional<CatalogProduct> CatalogInfo;
 
-    // Null without a product code or id. Throws as BillingPeriod does.
+    // Null without a product code or id. Throws for an unknown billing period.
     static std::shared_ptr<PurchasableItem> FromDictionary(const engine::ValueMap& map);
     engine::ValueMap ToDictionary() const;
 
     const std::string& Id() const { return ProductCode; }
     bool Validate() const { return !ProductCode.empty() && !ProductId.empty(); }
     std::string ToString() const;
-    bool operator==(const PurchasableItem& other) const;    // description, category and the sources take no part
+    bool operator==(const PurchasableItem& other) const;    // ignores Description, Category, StoreInfo and CatalogInfo
 };
 
 using PurchasableItemList = std::vector<std::shared_ptr<PurchasableItem>>;

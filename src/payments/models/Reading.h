@@ -24,12 +24,12 @@ std::int64_t Long(const Map& map, std::string_view key, std::int64_t otherwise =
 engine::Decimal Amount(const Map& map, std::string_view key);
 engine::Decimal AmountText(const Map& map, std::string_view key);    // "1,000.50", without an exponent
 
-std::shared_ptr<Map> Object(const Map& map, std::string_view key);    // null when it is none
+std::shared_ptr<Map> Object(const Map& map, std::string_view key);    // null when the value is no object
 Map ObjectOrEmpty(const Map& map, std::string_view key);
-std::optional<std::vector<Map>> Objects(const Map& map, std::string_view key);    // of a list; the rest is skipped
+std::optional<std::vector<Map>> Objects(const Map& map, std::string_view key);    // of a list; skips what is no object
 std::vector<Map> ObjectsOrEmpty(const Map& map, std::string_view key);
 std::optional<std::vector<std::string>> Texts(const Map& map, std::string_view key);
-std::map<std::string, std::int64_t> Longs(const Map& map, std::string_view key);    // of an object
+std::map<std::string, std::int64_t> Longs(const Map& map, std::string_view key);    // by name, from an object
 
 std::shared_ptr<Map> Parse(std::string_view json);    // null unless it is an object
 

@@ -252,7 +252,7 @@ engine::Task<> InAppPurchaser::KickOffCatalogRefresh(engine::TimeSpan currentDel
     if (const auto start = _storeInit->Task(); !start.IsDone()) co_await Ended(InTime(start, wait, settings));
     else co_await Core::Tasks::TaskUtil::Delay(wait, token, settings.ThreadDispatcher);
     if (!token.IsCancelled())
-        engine::ReportIfFails(FetchProductsInternal(nextDelay));    // the wait may have ended just before
+        engine::ReportIfFails(FetchProductsInternal(nextDelay));    // perhaps cancelled right after the wait
 }
 
 }    // namespace Vantor::Payments::IAP::Impl

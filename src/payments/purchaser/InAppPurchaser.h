@@ -16,7 +16,6 @@ namespace Vantor::Payments::IAP::Impl {
 
 template <class T> class RetryHelper;
 
-// What a purchaser is made of.
 struct PurchaserParts {
     std::shared_ptr<CatalogServiceBase> CatalogService;
     std::shared_ptr<InAppPurchaseServiceBase> PurchaseService;
@@ -28,7 +27,7 @@ struct PurchaserParts {
     bool ForceInMemoryStorage = false;
 };
 
-// Takes a purchase from the request through risk screen, store and validation to the host, and keeps the catalogue
+// Takes a purchase from the request through fraud check, store and validation to the game, and keeps the catalogue
 // fresh. Its operations stand in three files: InAppPurchaser.cpp (start, catalogue, end), InAppPurchaserBuying.cpp and
 // InAppPurchaserAccount.cpp (restore, history, web store, subscriptions).
 class InAppPurchaser : public InAppPurchaserBase,
@@ -43,8 +42,8 @@ public:
     // For tests: the store that every purchaser uses instead of its own.
     inline static std::shared_ptr<StoreBase> OverrideStore;
 
-    // The two also initialise the purchaser, unless the settings say no. The first CatalogUpdated is then raised before
-    // anybody can subscribe; the store's prices come with the next.
+    // These two functions also initialise the purchaser, unless the settings say no. The first CatalogUpdated is then
+    // raised before anybody can subscribe; the store's prices come with the next.
     static std::shared_ptr<InAppPurchaser> CreateWithCatalogFromFile(
         PurchaserParts parts, const std::string& directory = DefaultCatalogDirectory,
         const ResourceFinder& finder = FindResource);
@@ -157,7 +156,7 @@ private:
     void OnCompletionSubscribed();
     PlainResult CompleteTransaction();
     engine::Task<PlainResult> Finish(Completion completion);
-    engine::Task<> FinishTaken(std::optional<std::string> productId);    // none: all
+    engine::Task<> FinishTaken(std::optional<std::string> productId);    // null: of all products
 
     engine::Task<> RestoreWhenReady();
     engine::Task<FetchProductsResult> UpdateWebValue(std::string& field, const std::string& value,
@@ -179,7 +178,7 @@ private:
     std::optional<engine::ValueMap> _introPricingEligibility;
 
     std::vector<Completion> _transactionsPendingCompletion;
-    std::set<std::string> _takenTransactions, _finishedTransactions;    // the host has asked to finish the former
+    std::set<std::string> _takenTransactions, _finishedTransactions;    // taken: the game wants them finished
     std::atomic<int> _completionPasses = 0;
 
     std::optional<engine::TaskSource<PlainResult>> _storeInit;    // none before Initialize

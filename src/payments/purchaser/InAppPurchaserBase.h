@@ -14,8 +14,8 @@
 
 namespace Vantor::Payments::IAP {
 
-// All that a host needs for buying. Main thread only, but for subscribing. A handler may call any operation, Dispose
-// too, but must not destroy the purchaser.
+// All that the game needs for buying. Main thread only, except for subscribing. A handler may call any operation,
+// Dispose too, but must not destroy the purchaser.
 class InAppPurchaserBase {
 public:
     template <class Args> using Event = engine::SharedEvent<const Args&>;
@@ -57,14 +57,15 @@ public:
     const std::string& WebLocale() const { return _webLocale; }
     const std::string& WebCountry() const { return _webCountry; }
 
-    // No event is raised after it, and the tasks under way never end. The store keeps what was paid for the next run.
+    // Afterwards no event is raised, and running tasks never end. The store keeps paid purchases for the next run.
     virtual void Dispose() = 0;
-    virtual void OnResume() = 0;    // the store delivers again what it holds; tries that are used up begin anew
+    // The store delivers unfinished purchases again, which are then validated with new tries.
+    virtual void OnResume() = 0;
     virtual engine::Task<PlainResult> Initialize() = 0;    // ends when the store is ready, or has failed for good
     virtual engine::Task<FetchProductsResult> FetchProducts() = 0;
-    // The outcome comes as an event. The task fails exactly when none will: the purchaser isn't initialised or is
-    // disposed, the request is incomplete or no longer wanted, or the store couldn't be called. It is cancelled when
-    // the store gives no answer, whose event then comes late or never.
+    // The outcome comes as an event. The task fails only when there will be no event: the purchaser isn't initialised
+    // or is disposed, the request is incomplete or no longer wanted, or the store couldn't be called. It is cancelled
+    // when the store doesn't answer in time; the event then comes late or never.
     virtual engine::Task<PlainResult> Purchase(std::shared_ptr<PurchaseRequest> request) = 0;
     virtual engine::Task<FetchTransactionHistoryResult> FetchTransactionHistory(TransactionHistoryRequest request) = 0;
     // Consumes a completed purchase at the store. After a failure it may be called again.
@@ -79,7 +80,8 @@ public:
     virtual engine::Task<QuarnDataResult> GetQuarnData(std::string deepLinkURI, bool includePlayerId,
                                                        bool includeLocale) = 0;
     virtual void RestorePurchases() = 0;
-    // What the store has delivered and nobody has accepted or refused yet: the requests, where they are known.
+    // The requests of purchases that the store has delivered, and the server neither accepted nor refused; null where
+    // unknown.
     virtual std::vector<Impl::Passthrough> PurchasesInValidation() const = 0;
 
     // How the stores and the transaction pipeline report back.
@@ -98,7 +100,7 @@ public:
     virtual void OnPurchaseRestoredEvent(bool restored,
                                          std::optional<std::vector<IAP::PurchaseRestored>> purchases) = 0;
     virtual void OnStoreConnected() = 0;                                      // for the first time or again
-    virtual bool HasCompleted(const std::string& transactionId) const = 0;    // though the store may hold it still
+    virtual bool HasCompleted(const std::string& transactionId) const = 0;    // accepted; the store may still hold it
 
 protected:
     void RaiseCatalogUpdated(const CatalogEventArgs& args) const;

@@ -141,7 +141,7 @@ PlainResult InAppPurchaser::RefuseInflight(const PurchaseRequest& request) {
     return Refuse(request, ErrorType::PurchaseAlreadyInProgress, "Found an existing purchase request in progress.");
 }
 
-// The host hears of it by the event, so the purchase's task succeeds.
+// The game learns of the refusal by the event, so the purchase's task succeeds.
 PlainResult InAppPurchaser::Refuse(const PurchaseRequest& request, ErrorType error, const std::string& message) {
     OnPurchaseFailedEvent(TransactionFactoryBase::CreateFailed(request.ProductId, error, message),
                           TransactionFactoryBase::CreatePassthroughData(request));
@@ -261,7 +261,8 @@ void InAppPurchaser::StartCompletionPass() {
     engine::ReportIfFails(retryer->RunTask());
 }
 
-// Any thread. Completions are told in the next frame, when the subscriber is whole, unless a pass has come before.
+// Thread-safe. The next frame raises the completions, when the subscriber is fully constructed, unless another
+// completion pass has done so.
 void InAppPurchaser::OnCompletionSubscribed() {
     engine::mainThread.Post([weakSelf = weak_from_this(), passes = _completionPasses.load()] {
         if (const auto self = weakSelf.lock(); self && self->_completionPasses == passes) self->StartCompletionPass();
@@ -271,7 +272,8 @@ void InAppPurchaser::OnCompletionSubscribed() {
 PlainResult InAppPurchaser::CompleteTransaction() {
     if (!PurchaseCompleted.HasHandlers()) return Failed("Complete Transaction task cannot complete");
     ++_completionPasses;
-    for (const auto& [transaction, record] : std::vector(_transactionsPendingCompletion)) {    // handlers finish them
+    // A copy, as handlers finish purchases, which removes them.
+    for (const auto& [transaction, record] : std::vector(_transactionsPendingCompletion)) {
         if (_isDisposed) break;
         PurchaseCompleteEventArgs args = PurchaseArgsOf(transaction, record);
         if (const auto& directPay = transaction.Purchase->DirectPay; directPay && !directPay->Vendor.empty())
@@ -303,7 +305,8 @@ engine::Task<PlainResult> InAppPurchaser::FinishTransaction(std::string transact
     return Finished(Failed("Unable to FinishTransaction because it is not valid. TransactionId=" + transactionId));
 }
 
-// The store may have been out of reach. It sells a package again only once the last one is finished.
+// Tries again what failed, as the store may have been out of reach: it sells a product again only once the last
+// purchase is finished.
 engine::Task<> InAppPurchaser::FinishTaken(std::optional<std::string> productId) {
     for (const Completion& completion : std::vector(_transactionsPendingCompletion))
         if (_takenTransactions.contains(completion.Id()) && !_finishedTransactions.contains(completion.Id()) &&

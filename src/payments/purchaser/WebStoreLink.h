@@ -9,7 +9,7 @@ namespace Vantor::Payments::IAP::Impl {
 // The address that takes a signed-in player from a deep link into the web store.
 class WebStoreLink {
 public:
-    // What is absent or empty is left out, but for the token.
+    // What is absent or empty is left out of the address, but for the token.
     struct Buyer {
         std::string Token;
         std::optional<std::string> PlayerId = {};

@@ -24,7 +24,7 @@ struct WebStoreCardInfo {
     std::string ToString() const;
 };
 
-// What a web store for cards shows before a purchase.
+// What a web store shows before a payment by card.
 struct StripeDisplayParameters {
     std::vector<WebStoreCardInfo> SavedCards;
     std::string Email, IconUrl;
@@ -44,7 +44,7 @@ struct Vendor {
     std::string ToString() const;
 };
 
-// What the step before a purchase has learned, for the store.
+// What the store gets besides the purchase request.
 struct AdditionalPurchaseParams {
     AdditionalPurchaseParams() = default;
     AdditionalPurchaseParams(std::optional<std::string> userHash, const engine::ValueMap& prePurchaseAnswer);

@@ -9,7 +9,7 @@ struct DiagnosticInfo {
     std::string ActiveStoreName;
     bool IsActiveStoreMobile = false, IsStoreInitialized = false;
     int PendingSave = 0;        // purchases being validated
-    int PendingComplete = 0;    // purchases that the host hasn't finished
+    int PendingComplete = 0;    // purchases that the game hasn't finished
 
     std::string ToString() const {
         return engine::Format("ActiveStoreName: {0}, IsActiveStoreMobile: {1}, IsStoreInitialized: {2}, PendingSave: "

@@ -66,7 +66,7 @@ struct PurchaseCompleteEventArgs : PurchaseEventArgs {
 
 // The purchase server hasn't decided.
 struct PurchasePendingEventArgs : PurchaseCompleteEventArgs {
-    bool WillComplete;    // the package goes on validating
+    bool WillComplete;    // the validation is tried again
 };
 
 // The store waits for the money, or for somebody's consent.

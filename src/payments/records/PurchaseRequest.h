@@ -19,7 +19,7 @@ struct PurchaseRequest {
 
     engine::TimeSpan Expires = engine::TimeSpan::FromDays(REQUEST_EXPIRATION_IN_DAYS);
     std::string RequestId;
-    std::optional<std::string> TransactionId;    // for the host to set
+    std::optional<std::string> TransactionId;    // for the game to set
     std::shared_ptr<IAP::PurchasableItem> PurchasableItem;
     std::string ProductId;
     std::optional<std::string> ProductUrl, MicrosoftCollectionsToken;    // from the purchase server

@@ -7,7 +7,7 @@
 
 namespace Vantor::Payments::IAP::Impl {
 
-// A subscription of the user, as the purchase server reports it. What it doesn't date has the first date.
+// A subscription of the user, as the purchase server reports it. Missing dates are DateTime::Min().
 struct SubscriptionInfo {
     std::int64_t GameSkuId = -1;
     engine::DateTime CancelledAt, CreatedAt, ExpiresAt, RenewedAt, StartedAt, UpdatedAt;

@@ -15,9 +15,10 @@ struct TransactionHistoryRequest {
 
 struct TransactionHistory {
     std::string TransactionId, ProductId, os;
-    engine::DateTime TransactionDateTimeOffset;    // local: the clock knows its offset
+    engine::DateTime TransactionDateTimeOffset;    // in local time
 
-    static TransactionHistory FromDictionary(const engine::ValueMap& map);    // an unreadable date is now
+    // An unreadable date becomes the current time.
+    static TransactionHistory FromDictionary(const engine::ValueMap& map);
     engine::DateTime TransactionDate() const {
         return TransactionDateTimeOffset.WithKind(engine::DateKind::Unspecified);
     }

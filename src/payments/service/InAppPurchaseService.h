@@ -7,12 +7,12 @@
 
 namespace Vantor::Payments::IAP::Impl {
 
-// Version 3 of the maker's purchase API, over the kit's service client.
+// Version 3 of Vantor's purchase API, over the kit's service client.
 class InAppPurchaseService : public InAppPurchaseServiceBase, public engine::TaskOwner {
 public:
     using ServiceClientBase = Orvik::Services::Common::ServiceClientBase;
 
-    // Without device information it takes that of the process.
+    // A null `deviceInfo` means DeviceInfo::Instance().
     InAppPurchaseService(std::shared_ptr<ServiceClientBase> serviceClient,
                          std::shared_ptr<const InAppPurchaseSettings> settings,
                          const std::shared_ptr<Core::Platform::DeviceInfoBase>& deviceInfo = {});

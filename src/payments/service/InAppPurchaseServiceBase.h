@@ -27,7 +27,8 @@ struct WebPurchase {
     std::optional<std::string> IntentId = {};
 };
 
-// The purchase server, as the purchaser sees it. A host may bring its own. Arguments last for the call only.
+// The purchase server, as the purchaser sees it. The game may implement its own. References are valid only during the
+// call.
 class InAppPurchaseServiceBase {
 public:
     using Answer = engine::Task<InAppPurchaseServiceResult>;
@@ -40,13 +41,13 @@ public:
 
     virtual ~InAppPurchaseServiceBase() = default;
 
-    // Its answer has the risk screen's verdict: {"screen_result": {"success": true}} lets the buyer pass.
+    // Its answer has the fraud check's verdict: {"screen_result": {"success": true}} lets the buyer pass.
     virtual Answer InitializePurchase(const PurchaseRequest& request, const WebPurchaseOptions& options) = 0;
     virtual Answer FetchProducts(const std::vector<std::string>& productIds, const OptionalText& currency,
                                  const OptionalText& locale) = 0;
     virtual engine::Task<FetchCatalogProductsResult> FetchCatalogProducts(
         const std::vector<Impl::StoreProduct>& storeProducts) = 0;
-    // Validates a purchase. The same one comes again until it is finished, also in the next run of the program.
+    // Validates a purchase. It is called again for a purchase until that is finished, even in the next run.
     virtual engine::Task<CreateTransactionResult> CreateTransaction(const Impl::TransactionData& transactionData,
                                                                     const Impl::Passthrough& passthroughData) = 0;
     virtual Answer FailedTransaction(const Impl::TransactionData& transactionData,
@@ -60,11 +61,12 @@ public:
                                                          const std::optional<Receipts>& receiptsData) = 0;
     virtual Answer GetSubscriptionIntroductoryPricingStatus() = 0;
     virtual engine::Task<UserSubscriptionsResult> GetUserSubscriptionsInformation(bool active) = 0;
-    virtual Answer ScreenUser(const std::string& storeName, std::optional<double> usdAmount) = 0;    // empty is a pass
+    // An empty answer lets the user pass.
+    virtual Answer ScreenUser(const std::string& storeName, std::optional<double> usdAmount) = 0;
     virtual engine::Task<WebPurchaseOutcome> MakeWebPurchase(const WebPurchase& purchase) = 0;
     virtual Answer GetConfig() = 0;
     virtual engine::Task<SavedCards> DeleteSavedCard(
-        const std::vector<std::string>& cardsToDelete) = 0;    // those left
+        const std::vector<std::string>& cardsToDelete) = 0;    // the cards that are left
     virtual engine::Task<QuarnDataResult> GetCountryOfPurchase(const std::string& currency,
                                                                const std::string& preferredCountry) = 0;
 };

@@ -12,7 +12,7 @@ inline constexpr const char *IapClientRequestId = "iap_client_request_id",
                             *IapClientPurchasableItem = "iap_client_purchasable_item",
                             *IapClientStoreProduct = "iap_client_store_product";
 
-// The bodies of the requests to the maker's purchase server.
+// The bodies of the requests to Vantor's purchase server.
 class PurchaseBodies {
 public:
     using Body = engine::ValueMap;

@@ -6,8 +6,8 @@
 
 namespace Vantor::Payments::IAP::Impl {
 
-// What the replies of the maker's purchase server mean. Each takes a call that has ended. Where a comment says so, a
-// fault of the call or a reply that can't be read is thrown.
+// Reads the replies of Vantor's purchase server. Each function takes a call that has ended. Those marked "throws" do so
+// if the call has faulted or its reply can't be read.
 namespace PurchaseReplies {
 
 using Call = engine::Task<Orvik::Services::Common::JsonResult>;

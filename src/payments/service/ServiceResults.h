@@ -29,7 +29,7 @@ struct CreateTransactionResult : CodedResult<CreateTransactionError> {
     explicit CreateTransactionResult(std::string transactionId) : TransactionId(std::move(transactionId)) {}
 
     std::string TransactionId;
-    // When the server names the request, the events tell this of it instead of what the device has kept.
+    // Unless PurchaseRequestId is empty, events carry these three instead of what the device has saved of the request.
     std::string PurchaseRequestId;
     std::shared_ptr<IAP::PurchasableItem> PurchasableItem;
     engine::ValueMap Metadata;

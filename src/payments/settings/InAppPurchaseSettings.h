@@ -113,7 +113,7 @@ struct InAppPurchaseValues {
     double ConsumeRetryIntervalMultiplier = 2;
     TimeSpan ConsumeMaxRetryDelay = TimeSpan::FromMinutes(5);
 
-    std::shared_ptr<Core::Util::ThreadDispatcherBase> ThreadDispatcher;    // where waits and time-outs end
+    std::shared_ptr<Core::Util::ThreadDispatcherBase> ThreadDispatcher;    // runs what follows a delay or timeout
     TimeSpan ScreenResultCacheTime = TimeSpan::Max();
     std::string ScreenResultCacheFilePath;
 
@@ -126,7 +126,7 @@ struct InAppPurchaseValues {
     std::shared_ptr<ISimulatorStoreController> SimulatorStoreController;
 };
 
-// The host writes these before it builds the package, which only reads them.
+// The game sets these before it makes the purchaser, which only reads them.
 class InAppPurchaseSettings : public InAppPurchaseValues {
 public:
     struct Builder : InAppPurchaseValues {

@@ -29,7 +29,7 @@ inline constexpr const char *Braintree = "BRAINTREE", *Stripe = "STRIPE", *Apple
                             *GoogleWalletStripe = "GOOGLE_WALLET_STRIPE", *Free = "FREE";
 }
 
-// The name in addresses, file names and counts. Throws std::out_of_range for a value that is no store.
+// The name in addresses, file names and analytics. Throws std::out_of_range for a value that is no store.
 std::string StoreName(Store store);
 
 }    // namespace Vantor::Payments::IAP

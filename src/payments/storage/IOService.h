@@ -7,7 +7,7 @@
 
 namespace Vantor::Payments::IAP::Impl {
 
-// Texts by name.
+// Stores texts by name.
 class IOServiceBase {
 public:
     using Loaded = Core::Util::Result<std::string, std::string>;
@@ -27,7 +27,7 @@ public:
 class FileIOService : public IOServiceBase {
 public:
     explicit FileIOService(const std::string& filePath);
-    static constexpr bool IsSupported() { return false; }    // as the place of the purchaser's records
+    static constexpr bool IsSupported() { return false; }    // the purchaser keeps its records in the preferences
 
     bool SaveString(const std::string& id, const std::string& obj, const std::string& extensionName) override;
     bool Exists(const std::string& id, const std::string& extensionName) const override;

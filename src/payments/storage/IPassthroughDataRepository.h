@@ -8,8 +8,8 @@
 
 namespace Vantor::Payments::IAP::Impl {
 
-// The requests under way, each with the store's transaction once that is known. Every change is saved at once; when
-// that fails the call says false, and the change holds for this run.
+// The purchase requests under way, each with the id of its transaction once the store has named it. Every change is
+// saved at once; if that fails, the call returns false, and the change lasts for this run.
 class IPassthroughDataRepository {
 public:
     using Matcher = std::function<bool(const PassthroughData&, const std::optional<std::string>& transactionId)>;

@@ -33,10 +33,10 @@ struct PassthroughData {
     static Core::Util::Result<PassthroughData, std::string> FromJsonDict(
         const engine::ValueMap& jsonDict, const PassthroughDataKeySchema& keys = DefaultKeySchema);
     engine::ValueMap ToJsonDictionary(const PassthroughDataKeySchema& keys = DefaultKeySchema) const;
-    static engine::DateTime ParseStartTime(const std::string& text);    // now, when it can't be read
+    static engine::DateTime ParseStartTime(const std::string& text);    // the current time if it can't be read
 
     std::int64_t MillsecondsSinceStartTime() const;
-    bool HasExpired() const;    // as its request
+    bool HasExpired() const;    // after REQUEST_EXPIRATION_IN_DAYS
     PurchaseRequestInfo ToPurchaseRequestInfo() const { return {PurchaseRequestId, Metadata, PurchasableItem}; }
     std::string ToString() const;
     bool operator==(const PassthroughData& other) const {
@@ -47,7 +47,7 @@ struct PassthroughData {
 // None when no record of the request was found.
 using Passthrough = std::optional<PassthroughData>;
 
-// For counts.
+// For analytics.
 inline std::string RequestIdOf(const Passthrough& record) { return record ? record->PurchaseRequestId : ""; }
 inline std::optional<std::int64_t> MillisecondsOf(const Passthrough& record) {
     return record ? std::optional(record->MillsecondsSinceStartTime()) : std::nullopt;

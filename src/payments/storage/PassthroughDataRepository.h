@@ -6,8 +6,8 @@
 
 namespace Vantor::Payments::IAP::Impl {
 
-// One JSON document. When it is made it takes in the list of older versions, and drops the requests that have expired
-// without the store ever naming a transaction for them.
+// Keeps the requests in one JSON document. The constructor imports the list of older versions, and drops requests that
+// expired before the store named a transaction.
 class PassthroughDataRepository : public IPassthroughDataRepository {
 public:
     PassthroughDataRepository(std::shared_ptr<IOServiceBase> ioService, std::string storageKey,

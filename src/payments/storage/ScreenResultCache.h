@@ -8,7 +8,7 @@
 
 namespace Vantor::Payments::IAP::Impl {
 
-// The last verdict of the risk screen for each player: it decides while the purchase server can't be asked.
+// The last verdict of the fraud check for each player, used while the purchase server can't be asked.
 class ScreenResultCache {
 public:
     ScreenResultCache(const std::string& folder, engine::TimeSpan lifetime) : _storage(folder), _lifetime(lifetime) {}

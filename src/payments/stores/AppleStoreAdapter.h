@@ -5,7 +5,7 @@
 
 namespace Vantor::Payments::IAP::Impl {
 
-// The native bridge to Apple's store. Its answers come by the callback ids.
+// The native bridge to Apple's store. It answers through the callbacks that Initialize names.
 class IAppleStoreAdapter {
 public:
     virtual ~IAppleStoreAdapter() = default;

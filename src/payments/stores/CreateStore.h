@@ -5,7 +5,7 @@
 
 namespace Vantor::Payments::IAP::Impl {
 
-// The adapter for the store of the settings. Those that the package has none for get the simulation store.
+// The adapter for the store that the settings name. A store without one gets the simulation store.
 std::unique_ptr<StoreBase> CreateStore(const StoreContext& context);
 
 }    // namespace Vantor::Payments::IAP::Impl

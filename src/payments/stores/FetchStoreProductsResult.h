@@ -19,7 +19,7 @@ const engine::EnumNames& NamesOf(FetchStoreProductsError);
 
 struct FetchStoreProductsResult : CodedResult<FetchStoreProductsError> {
     using CodedResult::CodedResult;
-    explicit FetchStoreProductsResult(const std::vector<StoreProduct>& products);    // sorts them by IsValid
+    explicit FetchStoreProductsResult(const std::vector<StoreProduct>& products);    // splits them by IsValid
 
     std::vector<StoreProduct> StoreProducts, InvalidStoreProducts;
 

@@ -11,8 +11,9 @@ enum class SimulatorPurchaseStatus { Success, Failed, Cancelled, PurchaseWarning
 
 struct SimulatorPurchaseConfig {
     SimulatorPurchaseStatus Status = SimulatorPurchaseStatus::Success;
-    bool DropMetadata = false;                             // as if the record of the request were lost
-    std::optional<engine::TimeSpan> DelayDuration = {};    // it completes whatever the status, marked as delayed
+    bool DropMetadata = false;    // as if the record of the request were lost
+    // If set, the purchase succeeds whatever Status says, marked as delayed.
+    std::optional<engine::TimeSpan> DelayDuration = {};
 };
 
 // Decides what the simulation store's purchases do.

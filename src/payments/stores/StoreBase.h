@@ -27,7 +27,7 @@ public:
     virtual engine::Task<InAppPurchaseServiceResult> InitializePurchase(const PurchaseRequest& request) = 0;
     // Call it before the request is saved: an earlier order that comes later would be taken for the answer.
     virtual engine::Task<> WaitForEarlierOrders(std::string productId) = 0;
-    // Ends when the store's part does. The outcome goes through the transaction factory.
+    // Ends when the store has answered. The outcome goes through the transaction factory.
     virtual engine::Task<PlainResult> Purchase(const PurchaseRequest& request,
                                                const AdditionalPurchaseParams& params) = 0;
     virtual engine::Task<PlainResult> FinishPurchase(const TransactionData& transaction) = 0;

@@ -75,7 +75,7 @@ protected:
     };
     engine::Task<PlainResult> AwaitPurchase(const PurchaseRequest& request, const PluginCall& launch);
     PurchaseWait* FindPurchaseWait(const std::string& productId);    // null when there is none
-    // Whether this answer ends the wait for the product. The order of an earlier request doesn't.
+    // Whether an answer to the request in `record` ends the wait for the product. One to an earlier request doesn't.
     bool IsAwaited(const std::string& productId, const Passthrough& record);
     void GiveUpPurchase(const std::string& productId);    // it is cancelled, but a late answer still counts
     void CountPurchaseCallback() const;

@@ -15,7 +15,7 @@ inline Failure MakeFailure(std::string message, std::exception_ptr exception = {
     return std::make_shared<Core::Util::ErrorInfo<>>(std::move(message), nullptr, std::move(exception));
 }
 
-// A result with a code of its own kind. Derived records add what a success brings.
+// A result whose failures have a code. Derived records add what a success brings.
 template <class Code> struct CodedResult : Core::Util::Result<Code> {
     explicit CodedResult(Code code, std::optional<std::string> message = {}, Failure innerError = {},
                          std::exception_ptr exception = {})

@@ -37,7 +37,7 @@ struct Count {
     std::optional<std::int64_t> Value = 1;
 };
 
-// The package's counts, on their way to tracking. Without a track service they go nowhere.
+// Sends the purchaser's analytics events. Without a track service it drops them.
 class Telemetry {
 public:
     explicit Telemetry(std::shared_ptr<TrackServiceBase> trackService) : _trackService(std::move(trackService)) {}

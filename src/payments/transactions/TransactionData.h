@@ -11,7 +11,7 @@ namespace Vantor::Payments::IAP {
 struct Transaction {
     enum class TransactionState { Unknown, Failed, Pending, PendingApproval, Cancelled, Warning, Completed };
 
-    // For counts: "a.b.c" becomes "c.b.a", so that cutting it short keeps what tells products apart.
+    // For analytics: "a.b.c" becomes "c.b.a", so that cutting it short keeps what tells products apart.
     static std::string GetSanitizedProductId(const std::string& productId);
 };
 const engine::EnumNames& NamesOf(Transaction::TransactionState);
@@ -82,12 +82,12 @@ struct TransactionData {
     std::optional<PurchaseData> Purchase = {};    // whenever the store returned one
     std::optional<RequestData> Request = {};      // when the purchase server named it
 
-    TransactionData ToCompleted() const;    // a copy; without a purchase its state stays
+    TransactionData ToCompleted() const;    // a copy; unchanged without a purchase
     bool SetTransactionId(const std::string& id) { return Purchase && Purchase->SetTransactionId(id); }
     void SetRequest(std::optional<RequestData> request) { Request = std::move(request); }
     std::string SanitizedProductId() const { return Transaction::GetSanitizedProductId(ProductId); }
     std::string ToString() const;
-    bool operator==(const TransactionData& other) const;    // the request takes no part
+    bool operator==(const TransactionData& other) const;    // ignores Request
 };
 
 }    // namespace Impl

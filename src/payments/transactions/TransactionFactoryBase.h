@@ -9,8 +9,8 @@
 
 namespace Vantor::Payments::IAP::Impl {
 
-// Makes the records of a store's outcomes and takes them to the purchaser; what was bought goes by way of the purchase
-// server, for as many tries as the settings allow.
+// Makes the records of a store's outcomes, and reports them to the purchaser. Paid purchases are first validated by the
+// purchase server, with as many tries as the settings allow.
 class TransactionFactoryBase : public engine::TaskOwner {
 public:
     using PurchaseData = TransactionData::PurchaseData;
@@ -31,7 +31,7 @@ public:
     static TransactionData CreateWarning(std::string productId, std::optional<PurchaseData> purchase);
     static Passthrough CreatePassthroughData(const PurchaseRequest& request) { return PassthroughData(request); }
 
-    // A purchase that is being validated already joins that validation, and one that was accepted needs no other.
+    // A purchase that is being validated, or was accepted, isn't validated again.
     void Save(const TransactionData& transaction, const Passthrough& passthrough,
               const std::string& warningMessage = {});
     int GetSaveRetryingCount() const { return static_cast<int>(_saveRetriers.size()); }
@@ -39,7 +39,6 @@ public:
     void Dispose();    // validations end without an outcome
 
 private:
-    // One try of a validation.
     struct Attempt {
         TransactionData Transaction;
         Passthrough Record;

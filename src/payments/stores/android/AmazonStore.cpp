@@ -18,7 +18,7 @@ AmazonStore::AmazonStore(StoreContext context) : AndroidStoreCommon(std::move(co
     } catch (const std::exception&) {}    // Initialize tries again, and reports it
 }
 
-// One object for as long as the same class stands behind the name.
+// Makes a new object only when another class is registered under the name.
 static engine::NativeLink SharedAmazonPlugin(const std::string& className) {
     static engine::NativeLink type, plugin;
     if (const auto current = engine::NativeClass(className); current != type) {
@@ -109,7 +109,7 @@ engine::Task<FetchStoreProductsResult> AmazonStore::FetchStoreProducts(std::vect
 
 engine::Task<> AmazonStore::AskForBatches(const std::shared_ptr<ProductRequest>& request) {
     const auto answered = request->Answered.Task();
-    if (answered.IsDone()) return answered;    // its time ran out in the queue
+    if (answered.IsDone()) return answered;    // timed out while it waited for the lock
     _productRequest = request;
     const std::span ids(request->ProductIds);
     for (std::size_t first = 0; first < ids.size(); first += MaxSkuRequest)

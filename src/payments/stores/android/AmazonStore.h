@@ -16,7 +16,7 @@ namespace Vantor::Payments::IAP::Impl {
 
 using AmazonStoreProduct = StoreProduct;    // without currency and amount
 
-// Drives the plug-in for the Amazon appstore, of which the process has one.
+// Drives the plug-in for the Amazon appstore. All instances share one plug-in object.
 class AmazonStore : public AndroidStoreCommon {
 public:
     static constexpr int ProductDataResponseFailed = 10007, PurchaseResponseFailed = 10008,

@@ -101,7 +101,7 @@ void GooglePlayStore::AskForHeldPurchases() {
                                                         _context.Settings->ThreadDispatcher);
 }
 
-// The plug-in doesn't say where its list ends.
+// Waits up to LongestListing, as the plug-in doesn't say when it has listed all purchases.
 engine::Task<> GooglePlayStore::WaitForEarlierOrders(std::string productId) {
     const auto lacksOrder = [&](const PassthroughData& record, const auto& orderId) {
         return !orderId && record.ProductId == productId && !IsAwaited(productId, record);
@@ -276,7 +276,7 @@ TransactionData GooglePlayStore::TransactionOf(const Response& response, const s
                                  LogPurchaseMessage(response, result));
 }
 
-// The members of the whole answer, but for the receipt and its signature: the text is logged and counted.
+// The members of the whole answer, but for the receipt and its signature: the text goes to the log and the analytics.
 static std::string MaskedAnswerText(const PluginCallbackResult& result) {
     const auto masked = [](const std::optional<std::string>& json) {
         const auto object = Read::Parse(json.value_or(""));
@@ -313,13 +313,13 @@ engine::Task<PlainResult> GooglePlayStore::FinishPurchase(const TransactionData&
     if (!checks.IsSuccessful()) return Finished(CannotFinish(checks.ErrorMessage()));
 
     const std::string& token = transaction.Purchase->GooglePlay->PurchaseToken;
-    if (_consumedTokens.contains(token)) return Finished(PlainResult());    // the answer came late
+    if (_consumedTokens.contains(token)) return Finished(PlainResult());    // consumed by a try that timed out
     const auto finished = CreateOrGetFinishTaskForId(token);
     engine::ReportIfFails(Consume(transaction.ProductId, token, ItemOf(transaction)));
     return InTime(finished, _context.Settings->StoreInitTimeout, *_context.Settings);
 }
 
-// An offer may leave the catalogue between its purchase and the end of that.
+// An offer may leave the catalogue before its purchase is finished.
 std::shared_ptr<PurchasableItem> GooglePlayStore::ItemOf(const TransactionData& transaction) const {
     if (const auto item = _context.Purchaser.FindByProductId(transaction.ProductId)) return item;
     const auto record = _context.PassthroughDataRepository->FindByTransactionId(transaction.Purchase->TransactionId);

@@ -49,8 +49,8 @@ public:
 
 private:
     using Response = PurchaseGoogleCallbackResponse;
-    static constexpr double LongestSilence = 10;    // seconds after the dialog of the store
-    static constexpr double LongestListing = 1;     // seconds, for all that the store holds
+    static constexpr double LongestSilence = 10;    // seconds without an answer, once the dialog is closed
+    static constexpr double LongestListing = 1;     // seconds to list all unfinished purchases
 
     engine::NativeObject& BillingService();    // throws when the device has no such plug-in
     void AskForHeldPurchases();
@@ -71,7 +71,7 @@ private:
     bool _isDisposed = false;
     int _resumes = 0;
     engine::Task<> _heldPurchasesListed = engine::Task<>::Done();
-    std::set<std::string> _productsPendingApproval;             // their waits are open, but no dialog is
+    std::set<std::string> _productsPendingApproval;             // still awaited, but without a dialog
     std::set<std::string> _deliveredOrders, _consumedTokens;    // in this run
 };
 

@@ -31,7 +31,7 @@ struct PurchaseGoogleCallbackResponse {
     std::int64_t PurchaseTime = 0;    // milliseconds since 1970
     int ErrorCode = 0;                // the plug-in's own
     std::string ErrorMessage;
-    bool DoNotCreateTransaction = false;    // also when a purchase has neither order id nor token
+    bool DoNotCreateTransaction = false;    // also set when a purchase has neither order id nor token
     bool OldGooglePlayVersion = false;
     std::shared_ptr<const IAP::PurchaseRequest> PurchaseRequest;    // set by SetPurchaseRequestData
     std::shared_ptr<IAP::PurchasableItem> PurchasableItem;
@@ -57,7 +57,7 @@ struct PurchaseGoogleCallbackResponse {
     bool IsPurchaseFailed() const {
         return !(Status && ResponseCode == BillingResponseResultUserCanceled && PurchasableItem);
     }
-    void SetPurchaseRequestData(std::shared_ptr<const IAP::PurchaseRequest> request);    // fills what is missing
+    void SetPurchaseRequestData(std::shared_ptr<const IAP::PurchaseRequest> request);    // fills empty fields from it
 
     std::string ISO8601_PurchaseTime() const;    // empty when the time is no date
     std::string ToString() const;                // without token and signature
