@@ -2,11 +2,11 @@
 
 namespace Tessaro {
 
-// What the backend tells once in a sign-in: all that the store offers, and the club that its packages lead to.
+// Asks the backend, once per login, what the store offers, and how far the player is in the loyalty club.
 struct IStoreStock {
     virtual ~IStoreStock() = default;
     virtual void Fetch() = 0;           // for the player who has just signed in
-    virtual void FetchMissing() = 0;    // at once, when the store can't open
+    virtual void FetchMissing() = 0;    // asks at once for what the store needs to open
 };
 
 }    // namespace Tessaro

@@ -20,11 +20,11 @@ struct Shortage {
     std::string Reason, Kingdom = {};    // for analytics
     std::int64_t MissingAmount = 0;      // when known, smaller packages can't be chosen
 
-    // The action of a button that leads to the store. When that is open, it stays as it is.
+    // The action of a button that leads to the store. It does nothing when the store is open.
     std::function<void()> WayToStore(ContextLink context, std::shared_ptr<StoreData> store) const;
 };
 
-// The popups that say it. Both buttons close them.
+// The popups that tell of a shortage. Both buttons close them.
 BasicPopupModel::Builder OfferToBuy(std::string message, std::function<void()> buy);
 BasicPopupModel::Builder NotEnoughChipsPopup(std::function<void()> buy);
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// What other screens open of the store's, by these types.
+// The types by which other screens open those of the store.
 namespace Tessaro {
 
 struct IDailyBonusController {

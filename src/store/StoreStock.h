@@ -11,9 +11,9 @@ struct IBillingService;
 class ProductsData;
 class UserModel;
 
-// Asks for the catalogue, the partners' campaigns and the player's place in the club until they come. Then not again in
-// this sign-in, since each catalogue starts the offers' countdowns anew; but one without packages is asked for again by
-// who wants to buy, and the club after each purchase or credit, which may earn points.
+// Asks for the catalogue, the partners' campaigns and the player's points in the loyalty club until they come, and then
+// not again before the next login, as each catalogue restarts the offers' countdowns. Exceptions: a catalogue without
+// packages when the player wants to buy, and the club after each purchase or credit, which may earn points.
 class StoreStock : public IStoreStock, public IClearable {
 public:
     explicit StoreStock(IServiceLocator& locator);

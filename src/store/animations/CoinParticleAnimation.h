@@ -6,7 +6,7 @@
 
 namespace Tessaro {
 
-// One flying coin: it sets out whenever its node is shown, and hides it when it is there.
+// One flying coin: it starts whenever its node is shown, and hides the node when it arrives.
 class CoinParticleAnimation : public engine::Component {
 public:
     void SetParticle(std::vector<engine::Vec3> paths, float duration, engine::Pace ease, engine::PathKind pathType);
@@ -14,7 +14,7 @@ public:
     void OnDisabled() override;
 
 private:
-    std::vector<engine::Vec3> _paths;    // in the world
+    std::vector<engine::Vec3> _paths;    // in world coordinates
     float _duration = 0;
     engine::Pace _ease;
     engine::PathKind _pathType = engine::PathKind::CatmullRom;

@@ -8,8 +8,8 @@
 
 namespace Tessaro {
 
-// Coins fly to the target, then the amount does. Its node is hidden in between; while that is shown an animation of the
-// view lets the coins out, and calls OnAnimationEnd.
+// Coins fly to the target, then the amount does. The node is active only meanwhile: then the view file's Animator
+// releases the coins, and calls OnAnimationEnd.
 class CoinPurchaseAnimation : public engine::Component, public ICoinPurchaseAnimation {
 public:
     void SetAmount(std::int64_t amount) override;

@@ -5,7 +5,7 @@
 
 namespace Tessaro {
 
-// Flies credited chips to where the player sees the own ones. Targets are points of the world, given before each start.
+// Lets credited chips fly to the player's balance on the screen. Targets are world coordinates, set before each start.
 struct ICoinPurchaseAnimation {
     engine::Event<std::int64_t> OnAnimationCompleted;    // with the amount
 

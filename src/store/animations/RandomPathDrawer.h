@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// A bow from one point to another, by way of a third.
+// A curve from one point to another, by way of a third.
 class RandomPathDrawer {
 public:
     RandomPathDrawer(float maxCurve, engine::Vec2 currentPos, engine::Vec2 targetPos)

@@ -48,8 +48,8 @@ struct IBillingService {
                               std::function<void(const BillingResult&)> onSuccess,
                               std::function<void(BillingStatus)> onFailure) = 0;
     virtual void InitializeInventory() = 0;    // a second call fetches the prices anew
-    // The player who is signed in has paid, and the backend hasn't said yet whether that counts: from the first try to
-    // verify it to its success or final refusal.
+    // Whether a payment of the signed-in player is being verified: from the first try until the backend has accepted or
+    // finally refused it.
     virtual bool IsVerifying() const = 0;
 };
 

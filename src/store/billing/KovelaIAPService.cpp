@@ -131,7 +131,7 @@ void KovelaIAPService::Fail(Validation& validation, BillingStatus status, Create
     _callbacks.StopAwaiting(validation.Credit);
     try {
         _callbacks.OnVerificationFailed(validation.Purchase, status);
-    } catch (...) {    // without a result the package would not try again
+    } catch (...) {    // without a result the purchaser wouldn't try again
         engine::ReportException();
     }
     validation.Result.SetResult(CreateTransactionResult(error));

@@ -71,7 +71,7 @@ private:
         std::string TransactionId;
         PostPurchaseData::Mark Credit = PostPurchaseData::NoMark;
         engine::TaskSource<IAP::CreateTransactionResult> Result = {};
-        bool IsSettled = false;    // the web service calls the failure handler too when the other one throws
+        bool IsSettled = false;    // the web service calls the failure handler, too, if the success handler throws
     };
 
     Task<IAP::CreateTransactionResult> ValidateTransaction(const IAP::Impl::TransactionData& transactionData,

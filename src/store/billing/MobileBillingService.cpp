@@ -55,7 +55,7 @@ void MobileBillingService::InitializeInventory() {
     if (!_package) return CreatePackage();
     const auto purchaser = Purchaser();
     if (!purchaser) return;
-    // The phone's store has told prices before: a new catalogue takes those until the answer comes.
+    // The new catalogue takes the phone store's last known prices until it answers.
     if (_productsData->IsMobileProductsReady) _productsData->UpdateProductsPrices(purchaser->PurchasableItems());
     engine::ReportIfFails(purchaser->FetchProducts());
 }
@@ -161,7 +161,8 @@ engine::Task<> MobileBillingService::Buy(std::shared_ptr<IAP::PurchaseRequest> r
     if (Tasks::Succeeded(handedOver)) co_return;
     LogBilling("PurchaseItem: " + Tasks::FailureMessage(handedOver));
     if (!_lastPurchase || _lastPurchase->RequestId != request->RequestId) co_return;
-    // No event will come. A silent store may have been paid all the same, so that is no failure to tell of.
+    // No event will come. A store that didn't answer may have been paid all the same, so the player hears of no
+    // failure.
     const bool isSilent = handedOver.Status() == engine::TaskStatus::Cancelled;
     ReportFailure(isSilent ? BillingStatus::NetworkFailed : BillingStatus::NotInitialized);
 }
@@ -176,8 +177,8 @@ void MobileBillingService::ReportFailure(BillingStatus status) {
     if (const auto callback = _lastPurchase->OnPurchaseFailCallback) callback(status);    // a copy, as it may buy again
 }
 
-// A payment in cash may take days, and a verification waits for the next login, which would queue behind the purchase.
-// So the purchase ends without a message, and its credit comes when it comes.
+// A payment in cash may take days. A verification may wait for the next login, which itself waits in the event queue
+// for the end of this purchase. So the purchase ends without a message, and is credited later.
 void MobileBillingService::StopWaitingFor(const IAP::PurchaseEventArgs& args) {
     if (IsOfLastPurchase(args) && _lastPurchase->IsAwaited) ReportFailure(BillingStatus::NetworkFailed);
 }
@@ -193,7 +194,8 @@ void MobileBillingService::StopAwaitingCredit(PostPurchaseData::Mark credit) {
     _postPurchaseData->TakeBack(credit);
 }
 
-// A spin comes without a new balance, which would end the wait for the credit. One that came meanwhile wasn't shown.
+// A spin of the wheel brings no new balance, which would end the wait for the credit. A balance that came meanwhile
+// wasn't shown.
 void MobileBillingService::StopAwaitingSpin() {
     if (_postPurchaseData->PurchaseType() != PostPurchaseData::PurchaseCurrency::Wheel) return;
     _postPurchaseData->Clear();
@@ -223,7 +225,7 @@ void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventAr
     if (const auto callback = _lastPurchase->OnPurchaseSuccessCallback) callback(result);
 }
 
-// After a failure the package tries again by itself, at the latest in the next run.
+// After a failure the purchaser tries again by itself, at the latest in the next run.
 engine::Task<> MobileBillingService::Finish(std::string transactionId) {
     if (!Purchaser()) co_return;
     const auto finished = Purchaser()->FinishTransaction(std::move(transactionId));

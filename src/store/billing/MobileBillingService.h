@@ -34,8 +34,8 @@ class KovelaIAPPackage;
 class ProductsData;
 class UserModel;
 
-// Buys at the phone's store. Purchases left over from earlier are verified and finished too, but the callbacks hear
-// only of the purchase that they came with.
+// Buys at the phone's store. Unfinished earlier purchases are verified and finished, too, but PurchaseItem's callbacks
+// are only for its own purchase.
 class MobileBillingService : public IBillingService, public IDisposable, public engine::TaskOwner {
 public:
     explicit MobileBillingService(IServiceLocator& locator);
@@ -86,7 +86,7 @@ private:
     const std::shared_ptr<IRequestService> _requestService;
     std::unique_ptr<KovelaIAPPackage> _package;
     std::optional<Purchase> _lastPurchase;
-    std::set<std::string> _completedTransactions;    // the package announces each until it is finished
+    std::set<std::string> _completedTransactions;    // the purchaser announces each until it is finished
     engine::Subscriptions _subscriptions;
 };
 

@@ -9,7 +9,7 @@ namespace Tessaro {
 
 struct IRequestService;
 
-// Keeps the reminder in the engine's preferences.
+// Remembers in the engine's preferences that the balance must be asked for.
 class PrefPostChipPurchaseInformer : public IPostChipPurchaseInformer, public IDisposable {
 public:
     explicit PrefPostChipPurchaseInformer(IServiceLocator& locator);

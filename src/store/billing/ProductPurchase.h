@@ -18,10 +18,10 @@ public:
     explicit ProductPurchase(IServiceLocator& locator) : _locator(locator) {}
 
     bool IsRunning() const { return _hold != nullptr; }
-    // A success comes with its analytics event, in which only the seller is missing.
+    // `onSucceeded` gets the purchase's analytics event, to which the caller adds where it was made.
     void Start(const std::shared_ptr<ProductItem>& product, std::function<void(AnalyticsEvent)> onSucceeded,
                std::function<void(const Error&)> onFailed);
-    void Abandon();    // the purchase goes on unwatched, and its overlay doesn't cover the next context
+    void Abandon();    // ends the callbacks and the overlay, but not the purchase
 
 private:
     AnalyticsEvent TakeEvent(const ProductItem& product) const;

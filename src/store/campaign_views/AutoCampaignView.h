@@ -17,7 +17,7 @@ public:
 private:
     engine::Ref<ChipOfferChipHolder> chipHolder;
     engine::Ref<engine::Text> discountText;
-    bool hasPercentageInDiscountText = true;    // else the badge's picture has the sign
+    bool hasPercentageInDiscountText = true;    // else the badge's picture has the % sign
     // A design without these looks the same for all groups.
     engine::Ref<engine::Image> freshUserTitle;
     engine::SpritePtr freshUserTitleTr, freshUserTitleEn;

@@ -6,7 +6,7 @@
 
 namespace Tessaro {
 
-// Base of the campaign popups. Clock and lettered title are there where the file links them.
+// Base of the campaign popups. The clock and the title picture may be null.
 class CampaignView : public BaseView, public ICampaignView {
 public:
     void SetController(engine::Ref<ICampaignController> controller) override { _controller = std::move(controller); }

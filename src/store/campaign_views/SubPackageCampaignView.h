@@ -23,7 +23,7 @@ public:
 private:
     void OnPurchasePressed(int number);
 
-    engine::Ref<engine::Text> descriptionText;    // the design with lights has none
+    engine::Ref<engine::Text> descriptionText;    // may be null
     std::vector<engine::Ref<SubPackageItem>> items;
     ProductsData::Products _productItems;
 };

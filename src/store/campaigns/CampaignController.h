@@ -17,8 +17,8 @@ struct ITrackService;
 class SettingsModel;
 class UserModel;
 
-// What the home screen's campaign popups have in common: the turn, the countdown, the purchase and the analytics.
-// They belong to the campaign manager, and stand on no context's stack.
+// What the home screen's campaign popups have in common: the wait for their turn, the countdown, the purchase and the
+// analytics. The campaign manager owns them, not the context.
 class CampaignController : public DisposableBaseController,
                            public ICampaignController,
                            public IAutoDisplayable,
@@ -30,7 +30,7 @@ public:
     void Dispose() override;
 
     int GetPriority() const override { return _kind.Priority; }
-    bool WaitsForHome() const override { return !_model->Source; }    // which the button sets
+    bool WaitsForHome() const override { return !_model->Source; }    // the home screen's button sets it
     int CampaignPriority() const override { return _model->Priority(); }
     CampaignModel& GetCampaignModel() const override { return *_model; }
     bool BelongsTo(const IContext& context) const override { return Context.Get() == &context; }

@@ -37,7 +37,7 @@ ViewName ChipOfferCampaignController::ChooseView() const {
     return _offer->IsAbTest ? ViewName::NewChipOfferCampaign : ViewName::ChipOffer;
 }
 
-// The record keeps its seconds, so opening the popup again wins no time.
+// `Time` keeps the remaining seconds, so opening the popup again doesn't extend the offer.
 void ChipOfferCampaignController::FillView(ICampaignView& view) {
     if (!_offer->Time) return;
     _timerManager->StartTimer(_offer->Time, false);

@@ -41,7 +41,7 @@ struct IInGameCampaignListener {
 struct IInGameCampaignView : IListenedView<IInGameCampaignListener> {
     virtual void SetProduct(const ProductItem& product) = 0;
     virtual void SetRemainingTime(std::int64_t seconds) = 0;
-    virtual bool Collapse(bool animated) = 0;    // false: it was already
+    virtual bool Collapse(bool animated) = 0;    // false if it was collapsed before
     virtual void Expand(bool animated) = 0;
     virtual void StepAside(bool isAside) = 0;    // the offer hides, and comes back folded or unfolded as it was
 };

@@ -62,13 +62,13 @@ void InGameCampaignController::OnViewLoaded() {
     for (auto* phase :
          {&_activeGameModel->OnGameEnd, &_activeGameModel->OnGameStarting, &_activeGameModel->OnGamePlaying})
         WhileLoaded(*phase, [this] { MakeWayForWinner(); });
-    // Whoever has got the package needs no offer of it, wherever he bought it and however late it counts.
+    // The offer closes once its package is bought, wherever that was.
     WhileLoaded(_billingService->OnItemPurchased, [this](const std::string& productId) {
         if (_model->ProductItem->ProductId == productId) Context->Close<IInGameCampaignController>();
     });
 }
 
-// The popup that shows him covers only a part of the offer.
+// The popup that shows the winner covers only a part of the offer.
 void InGameCampaignController::MakeWayForWinner() const {
     _offerView->StepAside(_activeGameModel->GameState() == ActiveGameModel::State::Ending);
 }

@@ -14,7 +14,7 @@ struct ITimerManager;
 struct ITrackService;
 class UserModel;
 
-// Offers a player whose chips come close to the bet one package, for two minutes.
+// Offers one package, for two minutes, to a player whose chips hardly pay for another game.
 class InGameCampaignController : public BaseController,
                                  public IInGameCampaignController,
                                  public IInGameCampaignListener,
@@ -22,7 +22,7 @@ class InGameCampaignController : public BaseController,
 public:
     InGameCampaignController(IServiceLocator& locator, IContext* context);
 
-    // The smallest that holds so many chips, else the smallest of all; null when there is none.
+    // The smallest package with at least that many chips, else the smallest of all; null if none is for sale.
     static std::shared_ptr<ProductItem> GetProduct(ProductsData::Products packages, std::int64_t neededChips);
 
     bool IsPreconditionsSatisfied() const override;    // chooses the product

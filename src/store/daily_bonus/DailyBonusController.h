@@ -15,7 +15,7 @@ struct ITimingManager;
 struct ITrackService;
 class UserModel;
 
-// Lets the player collect today's chips, plainly or with more for a video.
+// Lets the player collect today's chips, or more of them after a video.
 class DailyBonusController : public AutoDisplayController<IDailyBonusView, IDailyBonusListener>,
                              public IDailyBonusController,
                              public ITrackable,
@@ -59,7 +59,7 @@ private:
     const std::shared_ptr<DailyBonusClaimEvent> _claimEvent;
     Claim _claim = Claim::None;
     LoadingHold _claimHold;
-    bool _isVideoOwed = false;    // watched before, and not paid
+    bool _isVideoOwed = false;    // a video was watched before, but not rewarded
     bool _isSeeEventLogged = false;
     VideoRequest _videoRequest;
     engine::DelayedCall _closing;

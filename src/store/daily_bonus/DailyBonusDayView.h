@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// One day of the daily bonus in a row.
+// One day in the row of the daily bonus.
 class DailyBonusDayView : public engine::Component {
 public:
     struct Day {
@@ -15,7 +15,7 @@ public:
     };
     using Sprites = std::vector<engine::SpritePtr>;
 
-    // The backgrounds come in pairs, plain and today's: for the first day, the usual one and the fifth.
+    // The backgrounds are three pairs: for day 1, the other days, and day 5. The second of each pair is for today.
     void Fill(const Day& day, const Sprites& daySprites, const Sprites& dayBackgroundSprites);
     void Describe(engine::Fields& fields) override;
 

@@ -15,7 +15,7 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void DisableAnimator();    // at the end of the opening
+    void DisableAnimator();    // called when the opening animation ends
     engine::Routine CountDown();
     void OnDayButtonPressed(int day);
 

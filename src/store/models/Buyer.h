@@ -7,8 +7,7 @@
 
 namespace Tessaro {
 
-// Who was signed in when something was bought. The purchase takes its time, and he may have gone meanwhile: then no
-// payment sheet may open for him any more, and no message.
+// The player who began a purchase. If he signs out before it ends, neither the payment dialog nor a message may open.
 class Buyer {
 public:
     explicit Buyer(std::shared_ptr<const UserModel> userModel)

@@ -33,7 +33,7 @@ struct DailyBonusParts {
 struct DailyBonusGrant : DailyBonusParts {
     engine::JsonMap<int> TotalBonusByDay;    // by the day's number, from "1"
     int VideoBonusRate = 0, TotalBonusAd = 0, MinAdLevel = 0;
-    std::int64_t Timestamp = 0;    // goes back with the claim, as the token
+    std::int64_t Timestamp = 0;    // sent back with the claim, like the token
     std::string Token;
     std::optional<DailyBonusAdData> Ad;
     void Describe(engine::JsonFields& fields);
@@ -47,8 +47,8 @@ struct DailyBonusData : DailyBonusGrant {
     bool IsAdWatched = false;                                    // for this grant
     int ClaimCount = 0;                                          // since the start
     PostPurchaseData::Mark Credit = PostPurchaseData::NoMark;    // of the last claim
-    // The player and the day of his run for which a video was watched, until its claim is answered. It counts when that
-    // day's bonus is offered again.
+    // The player's id and the day (Sequence) for which a video was watched, until its claim is answered. The video
+    // counts when that day's bonus is offered again.
     std::optional<std::pair<std::string, int>> UnpaidVideo;
 
     void Fill(const DailyBonusGrant& grant);

@@ -11,7 +11,7 @@
 
 namespace Tessaro {
 
-// Pays for a free wheel once the video was watched.
+// The grant with which a free spin is claimed after its video.
 struct FortuneWheelAdData {
     std::string Token;
     std::int64_t Timestamp = 0;
@@ -35,7 +35,7 @@ struct FortuneWheelUserData : FortuneWheelUserState {
     engine::Event<> OnDataUpdated;
 
     void Fill(const FortuneWheelUserState& state);
-    void Clear();    // but for the two counters
+    void Clear();    // except for JoinCount and WheelPurchaseCount
     bool IsSuperWheelActive() const;
 };
 

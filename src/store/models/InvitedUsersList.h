@@ -29,7 +29,7 @@ public:
     void SetInviteeUserModels(std::vector<InviteeUserModel> invitees);
     void RemoveInvitedByUid(const std::string& uid);
     void Clear() override;
-    int RemovalCount() const { return _removalCount; }    // what was asked before the last removal is outdated
+    int RemovalCount() const { return _removalCount; }    // answers to requests from before a removal are outdated
 
 private:
     std::vector<InviteeUserModel> _inviteeUserModels;

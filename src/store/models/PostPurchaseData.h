@@ -22,15 +22,15 @@ public:
 
     PurchaseCurrency PurchaseType() const { return _purchaseType; }
     Mark SetPurchaseType(PurchaseCurrency value);    // in place of whatever was awaited
-    Mark Await(PurchaseCurrency currency);           // none while another credit is awaited
+    Mark Await(PurchaseCurrency currency);           // NoMark while another credit is awaited
     bool IsAwaited(Mark mark) const { return mark != NoMark && mark == _mark; }
-    void TakeBack(Mark mark);    // nothing, if its credit has come or something else is awaited instead
+    void TakeBack(Mark mark);    // no effect once the credit has come, or another is awaited
 
     std::string LastPurchaseTransactionId;
 
     void CompletePostPurchase(std::int64_t amount);
-    // Raises OnPostPurchaseCompleted. Called by a handler of OnPostPurchase, it waits for the other handlers first, as
-    // a listener may mark the next credit.
+    // Raises OnPostPurchaseCompleted; within a handler of OnPostPurchase only after all handlers have run, as a
+    // listener may await the next credit.
     void InvokePostPurchaseEnd();
     void Clear();
     void Dispose() override { OnPostPurchase.Clear(); }

@@ -36,11 +36,10 @@ public:
     const Products& Chips() const { return _chips; }
     void Clear() override;    // the next player has a catalogue of his own
     void SetChips(Products chips);
-    // Adds to the chips.
     void AddProducts(const Products& products) { _chips.insert(_chips.end(), products.begin(), products.end()); }
-    void RemoveTapjoyOffers();                         // from the chips and the diamonds
-    bool Filled() const;                               // with packages: the entry of an offer wall alone is no store
-    Match Find(const std::string& productId) const;    // empty for an unknown one
+    void RemoveTapjoyOffers();                                // from the chips and the diamonds
+    bool Filled() const;                                      // has packages, not just an offer wall's entry
+    Match Find(const std::string& productId) const;           // empty for an unknown one
     void SetSelectedProduct(const std::string& productId);    // none for an unknown one
     void UpdateProductsPrices(const StoreItems& storeItems);
     bool IsAvailableForPurchase() const { return IsMobileProductsReady; }

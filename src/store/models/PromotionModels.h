@@ -27,7 +27,7 @@ struct PromotionKeys {
 };
 
 struct PromotionVaroModel : PromotionExperiment, IClearable {
-    bool IsInitialized = false;                // since the assignments last changed
+    bool IsInitialized = false;                // since the experiments last changed
     PopupSource Source = PopupSource::None;    // of the current showing
 
     void SetExperiment(const PromotionExperiment& experiment);

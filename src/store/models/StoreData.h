@@ -17,7 +17,7 @@ public:
     // For analytics.
     std::string Source = "shop";
     std::string NotEnoughReason;    // with the source "not_enough"
-    std::string Kingdom;            // in place of the page below
+    std::string Kingdom;            // if empty, the page below the store
 
     EStoreSection StoreSection() const { return _storeSection; }
     void SetStoreSection(EStoreSection section);

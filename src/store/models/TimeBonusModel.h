@@ -30,7 +30,7 @@ public:
     const std::vector<int>& PrizeList() const { return _prizeList; }
     const std::vector<int>& TimeList() const { return _timeList; }    // in seconds
     bool HasStage() const { return !IsCompleted && CurrentStage >= 0 && CurrentStage < std::ssize(_timeList); }
-    int StageTime() const { return _timeList.at(CurrentStage); }    // while it has one
+    int StageTime() const { return _timeList.at(CurrentStage); }    // only if HasStage()
     void InvokeOnClaimed(std::int64_t amount) { OnClaimed.Raise(amount); }
     void Clear() { IsCompleted = CanClaim = false; }
 

@@ -34,7 +34,7 @@ struct Price {
     void DescribeSaved(SavedFields& fields);
 };
 
-// The wheel of one segment: of the players whose chips lie in its range.
+// The wheel for one segment of the players: those whose chips lie in its range.
 struct Wheel {
     static constexpr int NoUpperBound = -1;
     static constexpr int SlotCount = 15;
@@ -43,7 +43,7 @@ struct Wheel {
     int Segment = 0;
     int MinUserChips = 0, MaxUserChips = 0;
     std::vector<Price> Prices;
-    std::optional<std::string> ProductId;    // that sells a spin in the store
+    std::optional<std::string> ProductId;    // of a spin in the phone's store
 
     // The backend doesn't send these.
     WheelType Type = WheelType::Free;

@@ -21,7 +21,7 @@ public:
     void SetPartners(std::vector<PartnerData> partners) override { _partners = std::move(partners); }
     std::optional<PartnerData> GetPartner(PartnerType type) const override;
     void VerifyCode(PartnerType type, const std::string& typed) override;
-    void Clear() override { _lastCheck.Clear(); }    // its answer is for nobody else
+    void Clear() override { _lastCheck.Clear(); }    // the next player must not get the answer
 
 private:
     IServiceLocator& _locator;    // owns this service

@@ -102,7 +102,7 @@ bool PromotionPopupManager::ShowPopup(PopupType type, PopupSource source) {
     }
     Logger::Info("PromotionPopupManager will show popup {0} with source {1}", engine::EnumName(type),
                  engine::EnumName(source));
-    // A popup that still waits for its turn is enough. It counts for the moment that opened it.
+    // One popup is enough, even if it still waits for its turn. It keeps the source that opened it.
     if (_context->IsOpen<IWatchAdPopupController>() || _context->IsOpen<IInvitePopUpController>()) return true;
     const bool isWatchAd = type == PopupType::WatchAd;
     const bool isOpen =

@@ -51,7 +51,7 @@ bool StoreController::IsPreconditionsSatisfied() const {
     if (Context->IsOpen<IStoreController>()) return false;    // the table's buttons can be pressed beside the panel
     const bool hasPrices = _productsData->IsMobileProductsReady;
     if (hasPrices && _productsData->Filled()) return true;
-    _storeData->Reset();    // as after a visit
+    _storeData->Reset();    // as closing the store does
     _stock->FetchMissing();
     if (!hasPrices) Logger::Info("StoreController::IsPreconditionsSatisfied: Mobile products are not ready.");
     ShowAlertPopup(Util::Localized(hasPrices ? "dirar_generic_error" : "buy_chips_failure_no_backend_access"),

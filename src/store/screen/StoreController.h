@@ -45,7 +45,7 @@ private:
     void OnViewLoaded() override;
     void OnViewUnloadStarted() override;
     void OnViewShown() override;
-    void ShowPages();    // anew in place, when the open store's prices or offer walls change
+    void ShowPages();    // called again when prices or offer walls change while the store is open
     StoreContentModel PageOf(EStoreSection section, const ProductsData::Products& products) const;
 
     void OnMessageReceive(const std::string& message);

@@ -19,7 +19,7 @@ private:
     engine::Ref<engine::Node> selection;    // shown while it is selected
     engine::Ref<engine::Text> title;
     engine::Color selectedTitleColor, titleColor;
-    engine::Ref<engine::Node> webContent, mobileContent;    // two looks, of which the platform chooses; or neither
+    engine::Ref<engine::Node> webContent, mobileContent;    // the platform decides which is shown; both may be null
 };
 
 }    // namespace Tessaro

@@ -46,7 +46,7 @@ private:
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
     AnalyticsEvent _postPurchaseEvent = AnalyticsEvent::Empty();
-    std::string _genusWithCredit;    // the player, with the last credit
+    std::string _genusWithCredit;    // UserModel::Genus, with the last credit included
     engine::Subscription _onPostPurchase;
 };
 

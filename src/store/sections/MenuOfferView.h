@@ -5,7 +5,7 @@
 
 namespace Tessaro {
 
-// Shows from when it is made until it is disposed.
+// Visible from its creation until it is disposed.
 class MenuOfferView : public BaseView, public IOfferView {
 public:
     void Show() override {}

@@ -12,7 +12,7 @@ struct IBasicPopupManager;
 struct ITimeBonusManager;
 struct ITrackService;
 
-// The chest of one table. For who watches it has no view until he sits down.
+// The chest of one table. A spectator sees it only once he sits down.
 class TimeBonusController : public BaseController,
                             public ITimeBonusController,
                             public ITimeBonusListener,

@@ -27,7 +27,7 @@ private:
     engine::SpritePtr openChest, closedChest, disabledChest;
     engine::Ref<engine::Text> remainingTimeText, prizeText, wonText, completedTimeText;
     engine::Ref<engine::Image> timer, chestImage;
-    engine::Ref<engine::Node> currentMark;    // on the stage that counts, or waits to be claimed
+    engine::Ref<engine::Node> currentMark;    // shown while the stage counts down or can be claimed
 
     TimeBonusState _timeBonusState = TimeBonusState::Disabled;
     int _totalTime = 0;

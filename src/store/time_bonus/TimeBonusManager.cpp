@@ -60,7 +60,7 @@ engine::Task<> TimeBonusManager::CreateTimeBonus(IContext* context, engine::Vec3
 }
 
 void TimeBonusManager::DestroyView() {
-    if (_isAlreadyStarted) Pause();    // a refused return to the room leads home, too
+    if (_isAlreadyStarted) Pause();    // a refused return to the room doesn't raise OnReturnToRoom
     if (const auto controller = std::exchange(_controller, nullptr)) controller->Dispose();
 }
 
@@ -74,8 +74,8 @@ void TimeBonusManager::Clear() { _model->Clear(); }
 
 // --- what happens at the table
 
-// A paused countdown goes on at this table, unless there is nothing left of it (it ran out, or went with a logout) or
-// the server is beyond it. Then the next one begins with what the server has just said.
+// A paused countdown goes on at this table, unless it has run out, a logout has removed it, or the server is at a later
+// stage. Then a new one begins with the times that the server has just sent.
 void TimeBonusManager::OnJoinTable() {
     if (_isAlreadyStarted && (_countdown.expired() || _countedStage != _model->CurrentStage || _model->CanClaim))
         Stop();

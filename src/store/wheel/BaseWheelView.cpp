@@ -16,7 +16,7 @@ namespace {
 constexpr char SlotStringFormat[] = " <sprite=\"icons\" index={0}>";
 constexpr float SinglePrizeSeconds = 0.5f, DoublePrizeSeconds = 1.2f;
 
-// Shows all values from one to the other, whatever is shown at the start.
+// Animates a value from `from` to `to`, whatever is shown at the start.
 template <class T>
 engine::Motion RunThrough(engine::Node& owner, T from, T to, float seconds, std::function<void(T)> show) {
     return engine::Move<T>(&owner, [from] { return from; }, std::move(show), to, seconds);

@@ -20,7 +20,7 @@ enum class WheelState { Purchase = 0, SpinAvailable = 1, Spinning = 2, Claim = 3
 
 // What the button of a wheel that can be bought says and does.
 struct WheelOffer {
-    std::string ButtonTitle;    // its tags take effect
+    std::string ButtonTitle;    // may contain markup
     int Segment = 0;
     bool IsDoublePrized = false;
     WheelAction OnPurchase = {};
@@ -75,7 +75,7 @@ private:
     ClaimableWheel _claimable;
     SpinCallbacks _callbacks;
     WheelSpin _spin;
-    std::optional<engine::Vec2> _badgePosition;    // where the badge rests, known from its first flight on
+    std::optional<engine::Vec2> _badgePosition;    // at rest; null before the badge's first flight
     engine::OwnedTween _pulse, _turning, _doubling, _counting, _rewardLoop, _lightLoop;
 };
 

@@ -17,7 +17,7 @@ engine::Task<> FortuneWheelButtonController::LoadView() {
 }
 
 void FortuneWheelButtonController::OnViewLoaded() {
-    // A video that has just loaded belongs to no place, and serves the wheel as well as any other.
+    // A video that has just loaded isn't bound to a RewardedVideoPlace, so the wheel can use it.
     WhileLoaded(_rewardedAdService->OnVideoStatusChanged, [this](RewardedVideoPlace, RewardedVideoResult result) {
         if (result == RewardedVideoResult::Loaded) engine::ReportIfFails(SetButtonsState());
     });

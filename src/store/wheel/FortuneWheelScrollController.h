@@ -22,15 +22,15 @@ public:
     FortuneWheelScrollController(IServiceLocator& locator, IContext* context);
 
     bool IsPreconditionsSatisfied() const override;
-    bool ComesUnasked() const override { return false; }    // its list looks after itself, whoever opened it
+    bool ComesUnasked() const override { return false; }    // the wheels in its list ignore early presses anyway
     void OnClosePressed() override { Close(); }
     void OnAndroidBack() override;    // only the list has a close button
     void OnSwiped(int startIndex, int endIndex) override;
 
 private:
-    void OnRequestDisplaySucceed() override { LoadPopup(); }    // the preconditions would show a message
+    void OnRequestDisplaySucceed() override { LoadPopup(); }    // skips the preconditions, which would show a message
     void OnViewLoaded() override;
-    void OnViewShown() override;    // it is no page for the analytics
+    void OnViewShown() override;    // doesn't call the base's, which reports a page to the analytics
     void OnViewUnloadStarted() override;
     void Close();
 

@@ -183,7 +183,8 @@ engine::Task<WheelPurchase> FortuneWheelService::Buy(WheelType type, int segment
     const WheelPayment payment = co_await Pay(type, segment, priceType);
     if (payment.Outcome == WheelPaymentOutcome::Unpaid) co_return WheelPurchase(payment.Error);
 
-    // After a lost answer one look tells whether the spin is paid. The news of a purchase in the store has begun one.
+    // After a lost answer one request tells whether the spin is paid. After a purchase in the store, OnItemPurchased
+    // has sent one already.
     constexpr int looksAfterBackendPayment = 3;
     const bool isPaid = payment.Outcome == WheelPaymentOutcome::Paid, isInStore = priceType == PriceType::InApp;
     const auto look = isPaid && isInStore ? _known.Ask() : _known.AskAnew();

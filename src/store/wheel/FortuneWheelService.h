@@ -36,8 +36,9 @@ public:
     bool IsDoublePrized() const override { return _known.Player().IsPrizeDouble; }
     bool IsAnyWheelAvailable() const override;
     int WheelPurchaseCount() const override { return _known.Player().WheelPurchaseCount; }
-    // Replaces a purchase that waits for its video, and is refused while another one is being paid. After a payment or
-    // claim whose outcome isn't known yet it asks before it pays: a paid spin that turns up is the answer.
+    // Replaces a purchase that waits for its video, and is refused while another one is being paid. If the outcome of
+    // an earlier payment or claim is unknown, it first asks the backend: a paid spin that turns up is returned, and
+    // nothing is paid.
     engine::Task<WheelPurchase> PurchaseWheel(WheelType type, int segment, PriceType priceType) override;
 
     void Clear() override;    // what is under way ends without an answer
@@ -48,7 +49,7 @@ private:
     bool HasPrice(const Wheel& wheel) const;
     engine::Task<bool> EnsureKnown();
     void OnItemPurchased(const std::string& productId);
-    void AskAnew();    // paid or claimed while nobody waited
+    void AskAnew();    // after a payment or claim that nobody waits for
 
     engine::Task<> Purchase(WheelType type, int segment, PriceType priceType);
     engine::Task<WheelPurchase> Buy(WheelType type, int segment, PriceType priceType);

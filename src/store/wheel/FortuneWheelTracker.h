@@ -14,8 +14,8 @@ struct ITrackService;
 class ProductsData;
 class UserModel;
 
-// The wheels' analytics. The events of one purchase share a funnel id, which is stored until its prize is claimed.
-// Spins are those that the service lists as claimable, with their wheels.
+// The wheels' analytics. The events of one purchase share a funnel id, which is stored until its prize is claimed. Each
+// spin must be one that the service lists as claimable, and come with its wheel.
 class FortuneWheelTracker {
 public:
     explicit FortuneWheelTracker(IServiceLocator& locator);

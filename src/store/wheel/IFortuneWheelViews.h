@@ -23,7 +23,7 @@ struct WheelListContent {
     WheelAction OnPurchase = {};
 };
 
-// What a bought spin tells. Each may be left out.
+// What the page of a bought spin calls. Each may be null.
 struct SpinCallbacks {
     std::function<void(std::int64_t claimId, bool isDoublePrize)> OnClaim = {};
     WheelAction OnSpin = {};

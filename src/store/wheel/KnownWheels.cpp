@@ -57,7 +57,7 @@ engine::Task<KnownWheels::Answer> KnownWheels::AnswerAfter(engine::Task<bool> re
     return task;
 }
 
-// The slot is cleared first: whoever hears of the end may ask again at once.
+// `_answer` is cleared first: whoever hears of the end may ask again at once.
 engine::Task<> KnownWheels::Tell(engine::Task<bool> request) {
     co_await request;
     if (const auto source = std::exchange(_answer, std::nullopt))
@@ -95,7 +95,7 @@ void KnownWheels::ScheduleNextLook() {
     const engine::DateTime change =
         _player->IsSuperWheelActive() ? _player->SuperWheelEndDate : _player->SuperWheelStartDate;
     const engine::DateTime now = engine::clock.LocalNow();
-    // The backend may count its days here or in UTC.
+    // The backend's days may begin in local time or in UTC.
     const engine::TimeSpan next = std::min({change - now, UntilMidnight(now), UntilMidnight(engine::clock.UtcNow())});
     const std::int64_t seconds = next.Ticks() / engine::TimeSpan::TicksPerSecond;
     _nextLook = _timing->SetDelayed(

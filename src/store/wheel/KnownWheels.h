@@ -14,8 +14,8 @@ namespace Tessaro {
 struct IOptimizationService;
 class IPrefs;
 
-// All wheels, and what the signed-in player may do with them, as the backend tells it. It asks again by itself whenever
-// a super wheel begins or ends, on a new day and after a reconnect; but first somebody has to ask.
+// All wheels, and what the signed-in player may do with them, as the backend tells it. After the first request it asks
+// again by itself whenever a super wheel begins or ends, on a new day and after a reconnect.
 class KnownWheels : public EventAwaiter {
 public:
     using Answer = TaskResult<std::shared_ptr<FortuneWheelUserData>>;

@@ -13,11 +13,11 @@ struct ProductItem;
 
 // InApp for the players of the experiment, else Gem.
 PriceType SuperWheelPriceType(const IOptimizationService& experiments);
-// Null when the catalogue has none for it.
+// The product that is a spin of this wheel; null when the catalogue has none.
 std::shared_ptr<ProductItem> FindWheelProduct(const std::vector<std::shared_ptr<ProductItem>>& products,
                                               const Wheel& wheel);
 std::string FirstPriceText(const Wheel& wheel);    // in diamonds; empty without a price
-// What the wheel costs in the way that it is sold.
+// The price in diamonds or in money, whichever the wheel is sold for.
 std::string PriceText(const Wheel& wheel, const std::vector<std::shared_ptr<ProductItem>>& products);
 
 }    // namespace Tessaro
