@@ -28,7 +28,7 @@ protected:
     std::int64_t _value = 0;
 };
 
-// A user of the maker's backend.
+// A user of Vantor's backend.
 class Kesh : public PositiveId<Kesh> {
 public:
     Kesh() = default;

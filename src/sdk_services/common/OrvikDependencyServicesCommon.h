@@ -15,7 +15,7 @@ inline const Core::FeatureRecord FeatureInfo{.Id = "ServicesCommon",
                                              .CodeExampleUrl = "https://docs.example.com/kit/services-common",
                                              .FeatureDependencies = {"Net"}};
 
-// The backend's client with its settings, and the login by token.
+// Registers the backend's client with its settings, and the login by token.
 class OrvikDependencyServicesCommon
     : public Core::Orvik::Dependency<Core::Net::OrvikDependencyCoreNet, Core::Platform::OrvikDependencyCorePlatform,
                                      Core::Util::OrvikDependencyCoreUtil> {

@@ -8,7 +8,8 @@ namespace Vantor::Orvik::Services::Common {
 // Sends the calls over HTTP, with the backend's headers, compression and time-out, and notices a refused token.
 class ServiceClient : public ServiceClientCommon {
 public:
-    // Without device information it takes that of the process. Without the other two it is disposed from the start.
+    // A null `deviceInfo` means DeviceInfo::Instance(). If another argument is null, the client is disposed from the
+    // start.
     ServiceClient(std::shared_ptr<Core::Net::WebClientBase> webClient, std::shared_ptr<const ServicesSettings> settings,
                   std::shared_ptr<Core::Platform::DeviceInfoBase> deviceInfo = {});
 

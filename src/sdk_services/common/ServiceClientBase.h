@@ -17,7 +17,7 @@ using JwtLoginResult = Core::Util::Result<ServiceClientJwtError>;
 // None, ready JSON text, or parameters that are written as JSON.
 using RequestBody = std::variant<std::monostate, std::string, engine::ValueMap>;
 
-// What a call has of its own; the rest is the client's.
+// Settings for one call; what is null comes from the client.
 struct RequestOptions {
     std::shared_ptr<ServiceSession> Session = {};
     std::shared_ptr<const ServicesSettings> Settings = {};
@@ -31,8 +31,8 @@ struct ServiceCall {
     RequestOptions Options = {};
 };
 
-// The JSON client of the maker's backend, shared by all packages. Made with std::make_shared. Any thread may call it.
-// An expected failure is a completed task with a failed result.
+// The JSON client of Vantor's backend, shared by all packages. Made with std::make_shared. Thread-safe. An expected
+// failure is a completed task with a failed result.
 class ServiceClientBase : public std::enable_shared_from_this<ServiceClientBase> {
 public:
     virtual ~ServiceClientBase() = default;
@@ -60,13 +60,13 @@ public:
 
     virtual engine::Task<bool> WaitForReady() = 0;    // for a user's authorization; cancelled on a disposed client
     virtual void SetInternalAuth() = 0;               // from now on it speaks for the application, not for a user
-    virtual void SetSession(std::shared_ptr<ServiceSession> session) = 0;    // none signs out
+    virtual void SetSession(std::shared_ptr<ServiceSession> session) = 0;    // null signs out
     virtual engine::Task<JwtLoginResult> SetSessionFromJwt(const std::string& jwt);
     virtual void SetTvAppLoadId(std::optional<std::int64_t> id) = 0;
     virtual bool HasUserAuth() const = 0;
     virtual bool HasInternalAuth() const { return false; }
 
-    // Session and Settings are null, and reported, once the client is disposed.
+    // On a disposed client Session and Settings report an error and return null.
     virtual std::shared_ptr<ServiceSession> Session() const = 0;
     virtual std::shared_ptr<const ServicesSettings> Settings() const = 0;
 

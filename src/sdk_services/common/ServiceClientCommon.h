@@ -21,7 +21,7 @@ public:
     std::shared_ptr<ServiceSession> Session() const override;
 
 protected:
-    bool IsLive() const;    // reports it when not
+    bool IsLive() const;    // reports an error when not
     std::optional<std::int64_t> TvAppLoadId() const;
 
 private:

@@ -5,7 +5,7 @@
 
 namespace Vantor::Orvik::Services::Common {
 
-// Another client, with settings of its own where it is given some.
+// Forwards all calls to another client, with settings of its own if it is given some.
 class ServiceClientDecorator : public ServiceClientBase {
 public:
     // Throws std::invalid_argument without a client.

@@ -51,7 +51,7 @@ protected:
 
 template <class T> class ServiceClientResult : public ServiceCallResult {
 public:
-    using ServiceCallResult::ServiceCallResult;    // the failures
+    using ServiceCallResult::ServiceCallResult;    // constructors for failures
     ServiceClientResult(T value, ServiceExchange exchange)
         : ServiceCallResult(std::move(exchange)), ResponseValue(std::move(value)) {}
 

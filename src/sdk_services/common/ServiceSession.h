@@ -9,7 +9,7 @@
 
 namespace Vantor::Orvik::Services::Common {
 
-// Who is signed in at the maker's backend. The login and the client share it. Any thread.
+// Who is signed in at Vantor's backend. The login and the client share it. Thread-safe.
 class ServiceSession {
 public:
     // An empty user id is reported, and leaves the whole session empty.

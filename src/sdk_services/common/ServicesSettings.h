@@ -10,7 +10,7 @@ namespace Vantor::Orvik::Services::Common {
 
 enum class VantorServicesEnvironment : std::int32_t { Production, Staging, Internal, GlobalAccelerator };
 
-// How the client reaches the maker's backend. It doesn't change once a client has it.
+// How the client reaches Vantor's backend. It doesn't change once a client has it.
 struct ServicesSettings {
     static constexpr std::uint32_t DefaultMinimumCompressionLength = 512;
     struct Builder;
@@ -25,9 +25,9 @@ struct ServicesSettings {
 
     std::string VantorAppId;
     std::string VantorServiceUrl;                                                               // ends with "/"
-    engine::TimeSpan ServiceTimeoutTimeSpan;                                                    // zero is none
+    engine::TimeSpan ServiceTimeoutTimeSpan;                                                    // zero: no timeout
     std::shared_ptr<Core::Util::ThreadDispatcherBase> ThreadDispatcher;                         // delivers time-outs
-    std::optional<std::uint32_t> MinimumCompressionLength = DefaultMinimumCompressionLength;    // none is never
+    std::optional<std::uint32_t> MinimumCompressionLength = DefaultMinimumCompressionLength;    // null: no compression
     Common::VantorServicesEnvironment VantorServicesEnvironment = Common::VantorServicesEnvironment::Production;
     bool AllowNullHttpResponses = false;    // a reply without text is a success
 };
@@ -38,7 +38,7 @@ struct ServicesSettings::Builder : ServicesSettings {
     Builder() { ServiceTimeoutTimeSpan = engine::TimeSpan::FromSeconds(DefaultTimeoutSeconds); }
     explicit Builder(const ServicesSettings& settings) : ServicesSettings(settings) { AllowNullHttpResponses = false; }
 
-    // Without an address it takes the environment's. What is wrong is reported, and built all the same.
+    // An empty URL becomes that of the environment. Invalid settings are reported, and built all the same.
     std::shared_ptr<ServicesSettings> Build() const;
 
     bool AllowCustomServiceUrl = false;    // states the intent only: an address that is set is always kept

@@ -4,7 +4,7 @@
 
 namespace Vantor::Orvik::Services::Compliance {
 
-// The package's two services, for a host that makes them without the container.
+// The package's two services, for a program that makes them without the container.
 class CompliancePackageBase {
 public:
     virtual ~CompliancePackageBase() = default;

@@ -9,7 +9,7 @@ using Core::JsonUtil::JsonReader;
 
 namespace {
 
-constexpr std::string_view playerDeletedCategory = "Compliance.Player.Deleted";    // the only one with a text
+constexpr std::string_view playerDeletedCategory = "Compliance.Player.Deleted";    // the only category with a text
 
 std::optional<std::string> ReadText(JsonReader& reader) {
     const auto text = reader.ReadString();

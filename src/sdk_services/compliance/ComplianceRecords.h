@@ -12,7 +12,7 @@ using Common::Pid;
 
 enum class ComplianceServiceErrorCategory : std::int32_t { Unknown, Precondition, PlayerDeleted };
 
-// Both records: Parse gives none when the reader, which may be null, isn't at an object, and throws for a broken one.
+// In both records Parse returns null if the reader is null or isn't at an object, and throws for a broken object.
 
 struct ComplianceErrorData {
     static constexpr const char *JsonKeyCode = "code", *JsonKeyCategory = "category", *JsonKeyMessage = "message",

@@ -7,7 +7,7 @@ namespace Vantor::Orvik::Services::Compliance::ComplianceUtils {
 
 std::string PortalUrl();
 
-// The privacy portal, signed in as that player; an empty path is its first page. It holds the PIN: never log it.
+// The privacy portal's URL, signed in as that player; an empty path is its first page. It holds the PIN: never log it.
 std::string PortalUrlAutoLogin(const std::string& appId, const std::string& playerId, const std::string& pin,
                                const std::string& path = {});
 inline std::string PortalUrlAutoLogin(std::int32_t appId, Common::Pid playerId, const std::string& pin,

@@ -16,7 +16,7 @@ inline const Core::FeatureRecord FeatureInfo{.Id = "ComplianceCompliance",
                                              .Priority = 100,
                                              .IsVisible = true};
 
-// The privacy portal's PIN, and its cache.
+// Registers the service for the privacy portal's PIN, and its cache.
 class OrvikDependencyServicesCompliance : public Core::Orvik::Dependency<Common::OrvikDependencyServicesCommon> {
 public:
     void Init(Core::Orvik::Builder& builder) override;

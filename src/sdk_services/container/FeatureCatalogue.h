@@ -4,7 +4,7 @@
 
 namespace Vantor::Core {
 
-// How the kit's features are sorted for the maker's tools. Nothing reads it while the program runs.
+// How the kit's features are sorted for Vantor's tools. Nothing reads it while the program runs.
 
 struct FeatureCategory {
     std::string Id, Name, Description, ParentCategoryId;

@@ -27,7 +27,7 @@ private:
 
 namespace OrvikReleaseInfo {
 
-inline constexpr Platform::Version CurrentOrvikVersion{2023, 3, 2};    // where no package tells one
+inline constexpr Platform::Version CurrentOrvikVersion{2023, 3, 2};    // if no package has a version
 
 ReleaseInfo GetInfo();    // of the packages that PackageDataManager has
 

@@ -10,7 +10,7 @@ namespace PackageInfo {
 inline constexpr const char *PackageName = "Vantor.Core", *PackageVersion = "2023.3.2";
 }
 
-// Which packages of the kit the program has. A package's class name is its name and ".PackageInfo". Any thread.
+// Which packages of the kit the program has. A package's class name is its name and ".PackageInfo". Thread-safe.
 namespace PackageDataManager {
 
 struct Package {

@@ -12,7 +12,7 @@ struct ICrossPromoService {
     virtual CrossPromoType CrossPromo() const = 0;
     virtual bool IsCrossPromoAvailable() const = 0;
 
-    // For the counts of the card; none until an active experiment was read.
+    // For the analytics of the advertisement; null until an active experiment was read.
     virtual std::optional<std::string> TrackFamily() const = 0;
     virtual std::optional<std::string> TrackPhylum() const = 0;
 

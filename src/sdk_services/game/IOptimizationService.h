@@ -24,7 +24,7 @@ struct IOptimizationService {
     virtual void LogEvent(const std::string& experiment, VaroEventType type,
                           const engine::JsonMap<std::string>& variables) = 0;
 
-    // What most who ask want of an assignment. None for an experiment that the player isn't in.
+    // Parts of an assignment; null for an experiment that the player isn't in.
     std::optional<std::string> GetVariantForExperiment(std::string_view name) const;
     std::optional<VaroAssignmentResult::VariableMap> GetVariablesForExperiment(std::string_view name) const;
     std::optional<std::string> GetVariableValueForExperiment(std::string_view name, std::string_view variable) const;

@@ -56,7 +56,8 @@ VaroService::VaroService(IServiceLocator& serviceLocator)
     , _prefs(serviceLocator.Require<IPrefs>())
     , _varoService(serviceLocator.Require<IVantorPackageProvider>()->VaroService()) {}
 
-// Another player may ask than last time, even on the same login screen. What that one had, or waits for, ends.
+// The player may have changed since the last query, even on the same login screen. Then the earlier player's
+// assignments and queries are dropped.
 void VaroService::QueryVaro() {
     if (std::exchange(_player, _vantorModel->Kesh) != _vantorModel->Kesh) {
         EndTasks();

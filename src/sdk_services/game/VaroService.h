@@ -43,7 +43,7 @@ private:
     const std::shared_ptr<Vantor::Orvik::Services::Varo::IVaroService> _varoService;
     Vantor::Orvik::Services::Common::Kesh _player;    // who was asked for last
     AssignmentsResult::Map _assignments;              // only his
-    std::vector<engine::DelayedCall> _retries;        // all of the service's life
+    std::vector<engine::DelayedCall> _retries;        // all so far: their number is limited
 };
 
 }    // namespace Tessaro::Optimization

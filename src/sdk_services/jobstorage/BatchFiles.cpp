@@ -7,7 +7,7 @@
 
 namespace Vantor::Orvik::Services::Common {
 
-static constexpr const char* asideMark = ".loading.";    // sorts before the digits of a batch, as it is older
+static constexpr const char* asideMark = ".loading.";    // sorts before the batches' numbers, as these files are older
 
 std::string BatchFiles::BatchPath(int batchId) const {
     const std::string path = engine::Format("{0}/{1}{2}.txt", _directory, _prefix, batchId);

@@ -8,21 +8,21 @@
 
 namespace Vantor::Orvik::Services::Common {
 
-// The files of one storage, a batch each, of which one is open for writing. One thread at a time. Operations throw
+// The files of one storage, a batch each, of which one is open for writing. Not thread-safe. Operations throw
 // engine::FileError.
 class BatchFiles {
 public:
     BatchFiles(std::shared_ptr<Core::Util::IFileSystem> fileSystem, std::string directory, std::string prefix)
         : _fileSystem(std::move(fileSystem)), _directory(std::move(directory)), _prefix(std::move(prefix)) {}
 
-    // Renames what earlier runs left, so that no batch of this run overwrites it, and gives those paths. They keep the
-    // prefix: what this run doesn't delete, the next one finds. One that can't be renamed stays where it is for this
-    // run.
+    // Renames the files of earlier runs, so that no batch of this run overwrites them, and returns the new paths. These
+    // keep the prefix: the next run finds what this one doesn't delete. A file that can't be renamed is left alone in
+    // this run.
     std::vector<std::string> SetAside();
     std::vector<std::string> ReadLastLines(const std::string& path, std::size_t limit) const;
     void Delete(const std::string& path);
 
-    void Open(int batchId);    // empty
+    void Open(int batchId);    // as an empty file
     bool IsOpen() const { return _stream != nullptr; }
     void Append(std::string line);
     void Flush();    // through to the disk

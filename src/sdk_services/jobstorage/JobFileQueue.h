@@ -17,7 +17,7 @@ namespace Vantor::Orvik::Services::Common {
 struct FileJobStorageSettings {
     std::shared_ptr<Core::Util::ThreadDispatcherBase> MainThreadDispatcher;    // raises the events
     std::string JobPath;                                                       // the sub-directory, as "trackCalls"
-    std::string Path;                                                          // where that lies
+    std::string Path;                                                          // its parent directory
     std::string FileName;                                                      // the prefix, as "TrackCalls"
     std::shared_ptr<const Core::Util::BatcherSettings> BatcherSettings;
 
@@ -37,12 +37,13 @@ public:
         std::function<void(const std::any&)> Loaded, StorageFull;    // on the main thread, never after Dispose
     };
 
-    static constexpr std::size_t JobsPerFrame = 50;    // of the loaded ones
+    static constexpr std::size_t JobsPerFrame = 50;    // loaded jobs that are handed over in one frame
 
-    // Disposes the queue that had this directory before. Null, and reported, when a setting is missing.
+    // Disposes the queue that had this directory before. Reports a missing setting, and returns null.
     static std::shared_ptr<JobFileQueue> Create(const FileJobStorageSettings& settings, JobHandlers handlers);
 
-    // A worker that drops nothing: the queue limits its writes itself, and must never lose a switch or a deletion.
+    // A worker that drops nothing: the queue limits its writes itself, and must never lose a switch to a new file or a
+    // deletion.
     static std::shared_ptr<Core::Util::SingleThreadDispatcher> MakeWorker();
 
     void Init();
@@ -55,7 +56,7 @@ public:
 
 private:
     JobFileQueue(const FileJobStorageSettings& settings, JobHandlers handlers);
-    bool IsRunning() const;    // reports it when not
+    bool IsRunning() const;    // reports an error when not
     int NextFreeBatchId() const;
     void OnWorker(std::function<void()> action);
     void OnMainThread(std::function<void()> action);

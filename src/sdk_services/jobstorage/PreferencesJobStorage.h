@@ -6,8 +6,8 @@
 
 namespace Vantor::Orvik::Services::Common {
 
-// Jobs in a preference store. Everything happens inside the call, also the events of Init. One thread at a time. With
-// an argument missing it is disposed from the start.
+// Jobs in a preference store. Synchronous, even the events of Init. Not thread-safe. If an argument is null, it is
+// disposed from the start.
 template <class TJob> class PreferencesJobStorage : public virtual IBatchedJobStorage<TJob> {
 public:
     PreferencesJobStorage(std::shared_ptr<Core::Util::PreferencesBase> prefs,
@@ -38,7 +38,7 @@ public:
         if (!checks.IsSuccessful()) return;
         _initialized = true;
         int damaged = 0;
-        // All keys go first: the owner stores the jobs again while it hears of them.
+        // TakeAll first deletes all keys, as the event's handler stores each job again.
         for (const std::string& line : _batches.TakeAll(_batcherSettings->MaxConcurrentBatches)) {
             const TJob job = ReadJobLine(*_serializer, line);
             if (Core::Util::IsAbsent(job)) ++damaged;

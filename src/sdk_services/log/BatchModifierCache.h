@@ -7,7 +7,8 @@
 
 namespace Vantor::Orvik::Services::Log {
 
-// What goes with the next batch of log entries. With preferences it outlasts a restart. Any thread that those allow.
+// What is sent along with the next batch of log entries. With preferences it outlasts a restart. As thread-safe as
+// these.
 class BatchModifierCache {
 public:
     static constexpr const char* BatchModifiersPreferencesKey = "BatchedLogService_batchModifiers";

@@ -14,7 +14,7 @@ public:
     void Modify(engine::ValueMap& entry) const override;
 };
 
-// Any thread.
+// Thread-safe.
 namespace LogNameToPackageInfoCache {
 
 // The name and version of the innermost package that the logger's name lies in; both empty without one.

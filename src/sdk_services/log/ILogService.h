@@ -30,7 +30,7 @@ template <class TResult> struct LogEventArgs {
     std::string MethodName;
 };
 
-// The backend's collection of log entries and performance metrics.
+// Collects log entries and performance metrics for the backend.
 class ILogService {
 public:
     virtual ~ILogService() = default;

@@ -10,13 +10,13 @@ struct QueuedLogResultEventArgs {
 };
 
 // Posts entries and metrics to the backend. What comes before a user is signed in waits for that. Made with
-// std::make_shared. One thread, the one on which the client becomes ready.
+// std::make_shared. Only for the thread on which the client raises Ready.
 class LogService : public LogServiceBase, public std::enable_shared_from_this<LogService> {
 public:
     static constexpr std::size_t maxQueuedLogEntries = 256, maxQueuedPerformanceMetrics = 256;
 
-    // Without device information it takes that of the process. The storage, if any, keeps the waiting entries; its
-    // owner starts it. Without a client or settings it is disposed from the start.
+    // A null `deviceInfo` means DeviceInfo::Instance(). The storage, if any, keeps the waiting entries; its owner
+    // starts it. Without a client or settings it is disposed from the start.
     LogService(std::shared_ptr<Common::ServiceClientBase> serviceClient,
                std::shared_ptr<const Common::ServicesSettings> settings,
                std::shared_ptr<Core::Platform::DeviceInfoBase> deviceInfo = {},

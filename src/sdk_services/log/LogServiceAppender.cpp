@@ -31,7 +31,7 @@ ValueMap DescribeDevice(const Core::Platform::DeviceInfoBase& device) {
     return fields;
 }
 
-// Sending them would cause more of them.
+// Sending such lines would cause more of them.
 bool IsAboutRemoteLog(const LogMessage& line) {
     const auto has = [](const std::string& text, std::string_view part) {
         return text.find(part) != std::string::npos;

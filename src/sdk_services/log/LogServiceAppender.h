@@ -22,8 +22,8 @@ public:
     };
     using EntryModifiers = std::vector<std::shared_ptr<IEntryModifier>>;
 
-    // Without a sampler all lines are sent; without device information it takes that of the process; without a
-    // dispatcher entries are made on the logging thread.
+    // Without a sampler all lines are sent; a null `deviceInfo` means DeviceInfo::Instance(); without a dispatcher
+    // entries are made on the logging thread.
     LogServiceAppender(std::shared_ptr<Core::Sorvel::LogSampler> logSampler, std::shared_ptr<ILogService> logService,
                        const std::shared_ptr<Core::Platform::DeviceInfoBase>& deviceInfo = {},
                        EntryModifiers entryModifiers = {},

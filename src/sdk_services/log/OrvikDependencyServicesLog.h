@@ -16,7 +16,7 @@ inline const Core::FeatureRecord FeatureInfo{.Id = "AnalyticsLogging",
                                              .Priority = 70,
                                              .IsVisible = true};
 
-// The remote log, and the appender that feeds it from the kit's loggers. The game doesn't register it.
+// Registers the remote log, and the appender that feeds it from the kit's loggers. The game doesn't use it.
 class OrvikDependencyServicesLog
     : public Core::Orvik::Dependency<Core::Platform::OrvikDependencyCorePlatform, Core::Util::OrvikDependencyCoreUtil,
                                      Common::OrvikDependencyServicesCommon> {

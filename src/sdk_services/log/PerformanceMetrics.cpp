@@ -6,7 +6,7 @@
 
 namespace Vantor::Orvik::Services::Log {
 
-// The first word in lower case; where it is all capitals, the last of them begins the next word.
+// "BuildId" becomes "buildId", and "OSVersion" becomes "osVersion".
 static std::string MetricKeyOf(const std::string& name) {
     const std::size_t capitals = name.find_first_of("abcdefghijklmnopqrstuvwxyz");
     const std::size_t firstWord = std::max<std::size_t>(capitals - 1, 1);

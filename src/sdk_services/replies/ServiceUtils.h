@@ -9,7 +9,7 @@
 
 namespace Vantor::Orvik::Services::Common::ServiceUtils {
 
-// From the result of a call to the backend to the result that a package's own operation gives.
+// Converts the result of a call to the backend to that of a package's own operation.
 
 using Core::Util::ErrorInfo;
 using Core::Util::Result;

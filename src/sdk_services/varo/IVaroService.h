@@ -12,7 +12,7 @@ namespace Vantor::Orvik::Services::Varo {
 
 enum class VaroEnvironment : std::int32_t { Production, Staging, Development };
 
-using VaroAttributes = std::optional<std::vector<std::pair<std::string, std::string>>>;    // in their order
+using VaroAttributes = std::optional<std::vector<std::pair<std::string, std::string>>>;
 
 // That a player saw an experiment, or what came of it.
 struct VaroEvent {
@@ -42,7 +42,7 @@ struct LogEventsOptions {
     std::string ClientIp = {};
 };
 
-// The maker's experiment service. A reply that lacks a required member fails the task.
+// Vantor's experiment service. A reply that lacks a required member fails the task.
 class IVaroService {
 public:
     virtual ~IVaroService() = default;

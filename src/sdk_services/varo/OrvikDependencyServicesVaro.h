@@ -16,7 +16,7 @@ inline const Core::FeatureRecord FeatureInfo{.Id = "AnalyticsVaro",
                                              .Priority = 80,
                                              .IsVisible = true};
 
-// The client of the experiment service.
+// Registers the client of the experiment service.
 class OrvikDependencyServicesVaro : public Core::Orvik::Dependency<Common::OrvikDependencyServicesCommon> {
 public:
     void Init(Core::Orvik::Builder& builder) override;

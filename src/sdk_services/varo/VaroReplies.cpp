@@ -31,7 +31,7 @@ std::string MemberNameOf(const std::string& wireCode) {
     return name;
 }
 
-// The longest first: in the headers a code is found also where it is only the start of another one.
+// The longest first, as a code may be the start of another one.
 const Common::ServiceUtils::ErrorTable<VaroServiceError>& ServiceErrors() {
     static const auto errors = [] {
         Common::ServiceUtils::ErrorTable<VaroServiceError> table;

@@ -8,7 +8,7 @@ namespace Vantor::Orvik::Services::Varo {
 // Asks the backend for assignments and tells it of events. It keeps nothing, so calls may overlap.
 class VaroService : public VaroServiceBase {
 public:
-    // Without device information it takes that of the process.
+    // A null `deviceInfo` means DeviceInfo::Instance().
     VaroService(std::shared_ptr<Common::ServiceClientBase> serviceClient,
                 std::shared_ptr<const Common::ServicesSettings> settings,
                 std::shared_ptr<Core::Platform::DeviceInfoBase> deviceInfo = {});
