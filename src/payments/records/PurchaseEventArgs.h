@@ -29,7 +29,7 @@ struct PurchaseFailedEventArgs : PurchaseEventArgs {
         PurchaseAlreadyInProgress = -3100,
         ReceiptValidationError = -4000,
         PurchaseError = -5000,
-        FinishRetryExceeded = -6000,    // the store keeps the purchase, and delivers it again at the next start
+        FinishRetryExceeded = -6000,    // the store keeps the purchase, and delivers it again when asked
         StripeAuthenticationError = -7001,
         StripeKeyNotFound = -7002,
         InvalidStripeRequest = -7003,

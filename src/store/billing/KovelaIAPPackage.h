@@ -12,7 +12,7 @@ namespace Tessaro {
 
 namespace IAP = Vantor::Payments::IAP;
 
-// Owns the payments package's purchaser, which starts the store as soon as it is made.
+// Owns the payments package's purchaser, which starts the store once a user is signed in.
 class KovelaIAPPackage {
 public:
     explicit KovelaIAPPackage(IAP::Impl::PurchaserParts parts);    // adds the catalogue's serializer
