@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// A box that can be pressed, drawn or not; switched off it can't. One on a physics layer is also found by place.
+// A box that can be pressed, whether its node draws anything or not. ColliderAt finds it by its physics layer.
 class BoxCollider : public Component, public HitTarget {
 public:
     Rect Box() const;    // in the node's frame; as large as what the node shows unless it was given a size
@@ -26,7 +26,7 @@ private:
     std::string physics;
 };
 
-// The topmost one there that is switched on and on one of the layers; none.
+// The topmost enabled collider at a point that is on one of these physics layers, or null.
 BoxCollider* ColliderAt(Vec2 world, std::initializer_list<std::string_view> physicsLayers);
 
 // What a node shows, in its own frame: its rectangle or its sprite. Empty without either.

@@ -22,7 +22,7 @@ bool EchoGuard::IsEcho(Vec2 position) const {
     constexpr double pause = 0.3;        // seconds
     constexpr float distance = 0.05f;    // of the screen's height
     if (!_wasClick || IsThere(_taker.Get())) return false;
-    // What a frame finds has happened since the last one began, however long that took.
+    // The press may have come at any moment since the last frame began: the earliest one counts.
     const double pressed = clock.UnscaledTime() - clock.UnscaledDelta();
     return pressed - _released < pause && Length(position - _position) < distance * camera.ScreenSize().y;
 }

@@ -6,13 +6,12 @@ namespace engine {
 
 bool IsThere(const Node* node);    // shown, and not about to be destroyed
 
-// Knows the second half of a quick double press, whose first half made vanish what it clicked: it was never meant for
-// what lay below.
+// Recognises the second press of a double click after the first one hid its button: it isn't meant for what lies below.
 class EchoGuard {
 public:
     void Press(Node* taker, Vec2 position);    // the button, not the icon on it
     void Release(bool wasDrag);
-    bool IsEcho(Vec2 position) const;    // of a press in this frame
+    bool IsEcho(Vec2 position) const;    // whether a press in this frame is such a second one
     const Node* Taker() const { return _taker.Get(); }
 
 private:

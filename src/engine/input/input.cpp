@@ -145,7 +145,7 @@ void Input::CountTaps() {
     const bool goesOn =
         now - _lastTap <= tapPause && Length(Position() - _lastTapPosition) <= tapDistance * camera.ScreenSize().y;
     _taps = goesOn ? _taps + 1 : 1;
-    // What a slow frame finds may have come long before: then no other follows quickly.
+    // After a slow frame nobody knows when the tap came: the next one starts a new count.
     _lastTap = clock.UnscaledDelta() <= tapPause ? now : -INFINITY;
     _lastTapPosition = Position();
 }

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-// The last four are Ctrl with a letter, whatever the keyboard has there.
+// The last four are Ctrl with A, C, X or V, on any keyboard.
 enum class Key {
     Other,
     Escape,
@@ -44,8 +44,8 @@ struct Touch {
     Vec2 position;
 };
 
-// Pointer, keys and typed text. The window and scripts feed it; it is worked off at the start of a frame. Main thread
-// only.
+// Pointer, keys and typed text. The window and scripts queue events, which are handled in order at the start of a
+// frame. Main thread only.
 class Input {
 public:
     // From the window, or from a test in its place. Positions are screen pixels from the lower left.
@@ -57,11 +57,10 @@ public:
     void TurnWheel(Vec2 notches);    // to the right, and away from the player; parts of one too
     void PressKey(Key key, Modifiers held = {});
     void Type(std::string_view text);
-    void Drag(Vec2 from, Vec2 to, int frames = 5);    // takes several: what is asked for next comes after it
+    void Drag(Vec2 from, Vec2 to, int frames = 5);    // what is queued next comes after the last of them
 
-    // For scripts: a node that is shown, in its middle. It is named by the end of its path, of which there is one on
-    // the screen; else this throws std::invalid_argument. What takes several frames is done before what is asked for
-    // next.
+    // For scripts: the middle of a visible node, named by the end of its path. Throws std::invalid_argument unless
+    // exactly one such node is there.
     void Press(std::string_view path);
     void MoveTo(std::string_view path);
     void Click(std::string_view path) { Press(path), Wait(), Release(); }
@@ -77,11 +76,12 @@ public:
     Vec2 Position() const { return _route.Position(); }
     bool IsFinger() const { return _isFinger; }    // of the latest press; else the mouse
     std::optional<Touch> GetTouch() const;
-    const Node* PressTaker() const { return _route.Taker(); }    // who got the latest press; may stand beside it
-    bool WasPressed(Key key) const;                              // in this frame; once for each time it goes down
-    void Take(Key key);    // by who hears of it in KeyDown: it counts as not pressed then
+    // The node that got the latest press: a small button may lie beside it.
+    const Node* PressTaker() const { return _route.Taker(); }
+    bool WasPressed(Key key) const;    // in this frame; once for each time it goes down
+    void Take(Key key);                // for handlers of KeyDown: WasPressed is false for it from then on
 
-    Event<Node*> PressedOn;    // what is under the pointer, or none; nobody else has heard of the press yet
+    Event<Node*> PressedOn;    // before any component hears of a press: the node under it, or null
     Event<Key, Modifiers> KeyDown;
     Event<std::string_view> Typed;
 

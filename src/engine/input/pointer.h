@@ -11,9 +11,9 @@ struct PointerEvent {
     bool isCancelled = false;    // of an up or a drag end: nobody let go, the window lost the focus. No click follows
 };
 
-// A component hears those events whose interface it has; the hit node or its nearest ancestor with one gets them. Enter
-// and exit go to the hit node and all its ancestors. Who is there for a press gets what follows, wherever the pointer
-// goes, until it is let go: drags, drag end and up; and the click, when the pointer is still over it.
+// A component hears the events whose interfaces it implements. An event goes to the hit node, or else to its nearest
+// ancestor with such a component; enter and exit go to all ancestors. The nodes found at the press also get its drags,
+// drag end and up, wherever the pointer goes, and the click if the pointer is still over them.
 struct PointerDownHandler {
     virtual ~PointerDownHandler() = default;
     virtual void OnPointerDown(const PointerEvent& event) = 0;
@@ -35,8 +35,8 @@ struct PointerExitHandler {
     virtual void OnPointerExit(const PointerEvent& event) = 0;
 };
 
-// A drag begins after some way. Does it belong to another node than the press, as that of a button in a list, then that
-// one gets its up at once, and no click.
+// A drag begins after a few pixels. If it goes to another node than the press did, as to the list around a button, the
+// pressed one gets its up at once, and no click.
 struct DragBeginHandler {
     virtual ~DragBeginHandler() = default;
     virtual void OnDragBegin(const PointerEvent& event) = 0;
@@ -51,8 +51,8 @@ struct DragEndHandler {
     virtual void OnDragEnd(const PointerEvent& event) = 0;
 };
 
-// The press from which its drag may come, whoever hears that press: a list that still glides stops under the finger.
-// True when it was too fast to aim at: then nobody else hears the press, nor gets a click.
+// Hears of each press that may become its drag, whichever node gets the press: a gliding list stops under the finger.
+// Returns true if it moved too fast to aim at: then no node gets the press or a click.
 struct DragAwaitHandler {
     virtual ~DragAwaitHandler() = default;
     virtual bool OnDragAwait(const PointerEvent& event) = 0;
@@ -62,11 +62,12 @@ struct DragAwaitHandler {
 struct WheelEvent {
     Vec2 notches;    // to the right, and away from the player
 
-    // For what goes one way only: to the right, or towards the player. An ordinary wheel turns pages too.
+    // For what moves along one axis: positive is to the right or towards the player, so that an ordinary wheel turns
+    // pages too.
     float Onwards() const { return std::abs(notches.x) > std::abs(notches.y) ? notches.x : -notches.y; }
 };
 
-// Scrolls with the wheel while nothing is held. The nearest one to the hit node gets it that has something to scroll.
+// Hears the wheel while nothing is held: the hit node first, then its ancestors, until one returns true.
 struct WheelHandler {
     virtual ~WheelHandler() = default;
     virtual bool OnWheel(const WheelEvent& event) = 0;    // false: there is nothing to scroll that way

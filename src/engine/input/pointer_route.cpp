@@ -40,7 +40,8 @@ Node* FindDragged(Node* under) {
 template <class Handler> void ForEachHearer(const Ref<Node>& to, const auto& tell) {
     const Node* node = to.Get();
     if (!IsThere(node)) return;
-    // Who hears it may change them. They aren't held: links to what ends here must read none at once.
+    // A handler may change the list, so this copies it. Raw pointers: a shared_ptr would keep links to a destroyed
+    // component from reading null.
     std::vector<Component*> components;
     for (const auto& component : node->Components()) components.push_back(component.get());
     for (const Component* component : components) try {
@@ -92,7 +93,8 @@ const Component* FindTouched(Vec2 world) {
         if (away.x > std::max(area.width, fingertip) / 2 || away.y > std::max(area.height, fingertip) / 2) continue;
         const Vec2 beside{std::max(0.f, away.x - area.width / 2), std::max(0.f, away.y - area.height / 2)};
         if (beside == Vec2()) continue;    // it is masked there, or lets the finger through
-        const bool isInner = touched != hit && node.IsInside(touched->GetNode());    // of a button with a button on it
+        // A button that lies on the one found so far.
+        const bool isInner = touched != hit && node.IsInside(touched->GetNode());
         if ((Length(beside) >= nearest && !isInner) || !IsButton(node) || !IsOn(drawList.HitAt(middle), node)) continue;
         const bool standsThere = hearer && InWorld(*under, ShownArea(*under)).Contains(middle);
         if (hearer && !standsThere && !node.IsInside(*hearer)) continue;
@@ -183,7 +185,7 @@ void PointerRoute::Leave() {
 void PointerRoute::TurnWheel(Vec2 notches) {
     if (_isHeld) return;
     bool isTaken = false;
-    const auto under = _under;    // who scrolls may move what is there
+    const auto under = _under;    // a copy: scrolling may move other nodes under the pointer
     for (auto node = under.begin(); node != under.end() && !isTaken; ++node)
         ForEachHearer<WheelHandler>(*node, [&](WheelHandler& handler) { isTaken |= handler.OnWheel({notches}); });
 }

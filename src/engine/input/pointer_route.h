@@ -19,7 +19,7 @@ public:
 
     bool IsHeld() const { return _isHeld; }
     Vec2 Position() const { return _position; }
-    const Node* Taker() const { return _echoGuard.Taker(); }    // of the latest press: a button beside it, too
+    const Node* Taker() const { return _echoGuard.Taker(); }    // the node that got the latest press
     Node* Hit() const { return _under.empty() ? nullptr : _under.front().Get(); }
 
 private:
@@ -32,7 +32,7 @@ private:
     float _dragDistance = 0;          // from there on a press is a drag
     std::vector<Ref<Node>> _under;    // the hit node and its ancestors
 
-    // Who was there for the press.
+    // Who gets the release, the click and the drags of the current press.
     Ref<Node> _released, _clicked, _dragged;
 
     EchoGuard _echoGuard;
