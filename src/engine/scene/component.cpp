@@ -58,7 +58,7 @@ void Component::End() {
     Settle();
     if (_created) CallHook(&Component::OnDestroyed);
     EndTasks();
-    GetWaiting()->ended = true;    // one that is running now ends at its next wait
+    GetWaiting()->ended = true;    // a coroutine that is running now ends at its next co_await
 }
 
 }    // namespace engine

@@ -35,18 +35,18 @@ public:
     // Once, when the node is active in the scene for the first time; all fields are set.
     virtual void OnCreated() {}
     virtual void OnEnabled() {}     // inside the call that makes it active: by its own flag, or with its node
-    virtual void OnDisabled() {}    // inside the call that ends that
+    virtual void OnDisabled() {}    // inside the call that makes it inactive
     virtual void OnStart() {}       // once, before the first update
     // Every frame while active, with the scaled seconds since the last one. What isn't overridden costs nothing.
     virtual void OnUpdate(float seconds);
     virtual void OnLateUpdate(float seconds);
     virtual void OnDispatch();       // early in the frame, after what other threads posted
-    virtual void OnDestroyed() {}    // once, if created ran
+    virtual void OnDestroyed() {}    // once, if OnCreated ran
     virtual void OnFocus(bool) {}
     virtual void OnPause(bool) {}
     virtual void OnQuit() {}
     virtual void OnParentChanged() {}
-    virtual void OnSizeChanged() {}    // of the own rectangle
+    virtual void OnSizeChanged() {}    // of the node's rectangle
 
     // Names the fields and operations that a view file may set.
     virtual void Describe(Fields&) {}
@@ -56,8 +56,8 @@ public:
     void SetEnabled(bool enabled);
     bool IsActive() const;    // enabled, and its node active in the scene
 
-    // The first stretch runs inside this call. Hiding or destroying the node stops it for good, the component's own
-    // flag doesn't. On a hidden node nothing happens. What it throws ends it alone.
+    // The routine runs to its first wait inside this call; on a hidden node it never starts. Hiding or destroying the
+    // node ends it, disabling the component doesn't. An exception ends this routine only.
     RoutineId StartRoutine(Routine routine);
     void StopRoutine(RoutineId id);
     void StopRoutines();    // also from inside one of them
@@ -71,7 +71,7 @@ private:
     friend class Scenes;
 
     void Settle();    // runs the hooks that bring it in line with its own flag and its node's
-    void End();       // the last hooks, and whatever still runs for it
+    void End();       // runs the last hooks, and ends its routines and tasks
     template <class... Args> void CallHook(void (Component::*hook)(Args...), std::type_identity_t<Args>... args) {
         try {
             (this->*hook)(args...);
@@ -81,12 +81,12 @@ private:
     Node* _node = nullptr;
     Component* (*_makeAnother)() = nullptr;
     bool _enabled = true;
-    bool _created = false;    // created ran
-    bool _awake = false;      // enabled ran, disabled didn't yet
+    bool _created = false;    // OnCreated ran
+    bool _awake = false;      // OnEnabled ran, OnDisabled didn't yet
     bool _started = false;
     bool _destroyed = false;
-    bool _gone = false;    // the end began
-    // Cleared by the hooks' own bodies here, which then cost nothing.
+    bool _gone = false;    // End was called
+    // Cleared by the hooks that aren't overridden, so that they aren't called again.
     bool _updates = true, _updatesLate = true, _dispatches = true;
 };
 

@@ -87,18 +87,19 @@ public:
             need);
     }
 
-    // What the view file may bind to: "Popup:OnClose", or with a fixed argument "Popup:OnStars(3)"; several with ";".
+    // An event to which a view file may bind operations: "Popup:OnClose", or with a fixed argument "Popup:OnStars(3)";
+    // several with ";".
     template <class... Args> void Listeners(const char* name, engine::Listeners<Args...>& listeners) {
         Bindings(name, listeners.Bound(), sizeof...(Args));
     }
 
-    // What it may bind: a member function with no, one or several plain arguments.
+    // An operation that it may bind: a member function with no, one or several plain arguments.
     template <class Result, class Owner, class... Args>
     void Operation(const char* name, std::type_identity_t<Owner>* owner, Result (Owner::*operation)(Args...)) {
         OfferCall<Args...>(
             name, [owner, operation](auto&&... arguments) { static_cast<void>((owner->*operation)(arguments...)); });
     }
-    // Or one of the listener's, if anybody listens by then.
+    // Or a member function of the listener, if that exists when it is called.
     template <class Listener, class Result, class... Args>
     void Operation(const char* name, const Ref<Listener>& listener,
                    Result (std::type_identity_t<Listener>::*operation)(Args...)) {

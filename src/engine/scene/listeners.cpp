@@ -18,7 +18,8 @@ std::optional<Fields::OfferedOperation> FindOperation(Component& component, std:
 }
 
 void Call(const BoundOperation& bound, std::span<const Value> values) {
-    Component* target = bound.target.Get();    // not held: links to it must read none once it ends itself
+    // A raw pointer: the operation may destroy the component, and other links must then read null.
+    Component* target = bound.target.Get();
     if (!target) return;
     if (const auto operation = FindOperation(*target, bound.operation))
         operation->call(bound.fixed.empty() ? values : bound.fixed);

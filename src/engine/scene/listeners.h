@@ -16,7 +16,7 @@ namespace engine {
 struct BoundOperation {
     Ref<Component> target;
     std::string operation;
-    std::vector<Value> fixed;    // instead of the event's values, when there are any
+    std::vector<Value> fixed;    // unless empty, passed instead of the event's values
 };
 void Call(const BoundOperation& bound, std::span<const Value> values);    // nothing when the target is gone
 

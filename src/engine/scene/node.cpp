@@ -214,7 +214,7 @@ void Node::DestroyNow() {
     _gone = _destroyed = true;
     ++scenes._version;
     Settle();
-    // From here on nothing leaves the subtree any more. What is inside ends before what holds it.
+    // Nodes marked as gone can't leave the subtree any more. Children end before their parents.
     const Inside all = Subtree();
     for (Node* node : all.nodes) node->_gone = node->_destroyed = true;
     for (auto component = all.components.rbegin(); component != all.components.rend(); ++component) (*component)->End();

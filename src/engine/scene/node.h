@@ -20,7 +20,7 @@ public:
 
     // For who builds a whole subtree first: nodes outside of the scene. Their hooks run once the topmost enters it.
     static std::shared_ptr<Node> MakeLoose(std::string name, bool active = true, Node* looseParent = nullptr);
-    Ref<Node> Enter(Node* parent);    // none is the top of the scene
+    Ref<Node> Enter(Node* parent);    // null: at the top of the scene
 
     const std::string& Name() const { return _name; }
     void SetName(std::string name) { _name = std::move(name); }
@@ -28,15 +28,15 @@ public:
     // --- the tree
     Node* Parent() const { return _parent; }
     const std::vector<std::shared_ptr<Node>>& Children() const { return _children; }
-    void SetParent(Node* parent);    // keeps the local placement; none is the top of the scene
+    void SetParent(Node* parent);    // keeps the local placement; null: the top of the scene
     int Place() const;               // among its siblings
-    void SetPlace(int place);        // cut to the range
+    void SetPlace(int place);        // clamped
     void MoveFirst() { SetPlace(0); }
     void MoveLast();
     bool IsInside(const Node& ancestor) const;    // it or one of its descendants
     Node* Child(std::string_view name) const;
     Node* Find(std::string_view path) const;    // "SafeArea/ChestList": child by child
-    // The end of its path from there reads so.
+    // Whether its path ends with this one; nodes above `root` don't count.
     bool IsCalled(std::string_view path, const Node* root = nullptr) const;
 
     // --- active or hidden. Setting the flag runs the hooks down the subtree inside the call.
@@ -50,7 +50,7 @@ public:
         Attach(component);
         return component;
     }
-    void Attach(Component* component);    // takes it over; on an active node its created hook runs inside this call
+    void Attach(Component* component);    // takes ownership; on an active node OnCreated runs inside this call
     template <class T> T* Get() const {
         for (const auto& component : _components)
             if (auto found = dynamic_cast<T*>(component.get())) return found;
@@ -98,13 +98,14 @@ public:
 
     // --- the end
     void Destroy();       // at the end of the frame: hooks and memory. From now on left out of layout, drawing and hits
-    void DestroyNow();    // hooks inside the call; links to it read none
+    void DestroyNow();    // hooks inside the call; links to it read null
     bool IsDestroyed() const { return _destroyed; }
     bool IsEnding() const;    // it or a node above is destroyed
     void KeepAcrossScenes();
 
-    // A copy with all components and their fields; links inside the subtree lead to the copies, others stay. Bound
-    // operations too, handlers added by code not. Under the parent, or at the world's origin without rotation.
+    // A copy with all components and their fields; links inside the subtree lead to the copies, others stay. Operations
+    // bound by view files are copied, handlers added by code aren't. Under the parent, or at the world's origin without
+    // rotation.
     Ref<Node> Copy(Node* parent = nullptr) const;
 
     ~Node();
@@ -133,7 +134,7 @@ private:
     bool _active = true;
     bool _awake = false;
     bool _destroyed = false;
-    bool _gone = false;     // the end began
+    bool _gone = false;     // its destruction has begun
     bool _loose = false;    // topmost of a subtree that isn't in the scene yet
     bool _kept = false;
     std::vector<std::shared_ptr<Node>> _children;

@@ -17,7 +17,7 @@ struct RunningRoutines::Running {
     std::int64_t frame = 0;    // in which it began to wait
     double due = 0;
 
-    // From inside its own step it runs on to its next wait, and is freed after that.
+    // A routine that stops itself runs on to its next wait, and is freed after that.
     void Stop() {
         stopped = true;
         if (!stepping) const auto ending = std::exchange(routine, std::nullopt);
@@ -42,7 +42,7 @@ struct RunningRoutines::Running {
     }
 
     bool IsDue() const {
-        constexpr double hair = 1e-6;    // by which a sum of frames may miss the moment
+        constexpr double hair = 1e-6;    // for rounding errors in the sum of frame times
         const Routine::Wait& wait = routine->Waiting();
         switch (wait.kind) {
             case Routine::Wait::Kind::EndOfFrame: return true;
@@ -72,7 +72,7 @@ void RunningRoutines::Stop(std::uint64_t number) {
     if (found != _running.end()) (*found)->Stop();
 }
 
-// What a routine's locals do as they end may start others, so places are counted here, not iterated.
+// Destructors of a routine's locals may start other routines, so places are counted here, not iterated.
 void RunningRoutines::StopOf(const std::function<bool(const Component&)>& owner) {
     for (std::size_t i = 0; i < _running.size(); ++i)
         if (Running& running = *_running[i]; !running.stopped && running.owner && owner(*running.owner)) running.Stop();
@@ -86,7 +86,7 @@ void RunningRoutines::Step() { StepWhere(false); }
 void RunningRoutines::StepEndOfFrame() { StepWhere(true); }
 
 void RunningRoutines::StepWhere(bool endOfFrame) {
-    const std::size_t count = _running.size();    // those started meanwhile have had their stretch
+    const std::size_t count = _running.size();    // those started meanwhile have run to their first wait
     for (std::size_t i = 0; i < count; ++i) {
         Running& running = *_running[i];
         if (!running.routine || (running.routine->Waiting().kind == Routine::Wait::Kind::EndOfFrame) != endOfFrame)

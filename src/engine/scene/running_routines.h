@@ -16,7 +16,7 @@ public:
     RunningRoutines();
     ~RunningRoutines();
 
-    // Runs the first stretch; 0 when that was all. One without an owner ends with the scenes.
+    // Runs it to the first wait; returns 0 if it ended before. One without an owner ends with the scenes.
     std::uint64_t Start(Component* owner, Routine routine);
     void Stop(std::uint64_t number);
     void StopOf(const std::function<bool(const Component&)>& owner);

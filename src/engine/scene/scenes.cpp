@@ -170,7 +170,7 @@ void Scenes::FreeMemory() {
             nodes.push_back(node);
         }
         for (Component* component : std::exchange(_deadComponents, {})) {
-            component->EndTasks();    // while the members that their locals refer to are there
+            component->EndTasks();    // first, as the coroutines' locals may refer to members
             delete component;
         }
     }

@@ -12,8 +12,8 @@
 
 namespace engine {
 
-// All that is in the world right now: the top nodes of the loaded scene and of those that survive its change. The
-// frame's phases that belong to nodes run here; StepFrame calls them in their order. Main thread only.
+// All that is in the world right now: the top nodes of the loaded scene, and those kept from earlier ones. The frame's
+// phases that belong to nodes run here; RunFrame calls them in order. Main thread only.
 class Scenes {
 public:
     ~Scenes();
@@ -40,8 +40,7 @@ public:
     // compares it.
     std::uint64_t Version() const { return _version; }
 
-    // The phases, as the frame calls them.
-    void Dispatch();               // dispatch hooks
+    void Dispatch();
     void Update(float seconds);    // start hooks due, then updates: parent before child, components in file order.
                                    // Whatever becomes active later in the frame starts before the late updates
     void StepRoutines();           // those whose wait is over, in the order started
@@ -82,7 +81,7 @@ private:
     RunningRoutines _routines;
 
     std::vector<Component*> _toStart, _toUpdate, _toUpdateLate, _toDispatch;    // active ones in tree order
-    std::uint64_t _listed = 0;                                                  // the version for which that holds
+    std::uint64_t _listed = 0;                                                  // Version() when these lists were made
 
     std::vector<Node*> _doomedNodes, _deadNodes;    // to be destroyed, and only to be freed, at the end of the frame
     std::vector<Component*> _doomedComponents, _deadComponents;

@@ -14,7 +14,6 @@ namespace {
 
 std::vector<std::string> folders{"assets/views"};
 
-// A folder of views and those directly below it.
 std::vector<std::string> WithSubfolders(const std::string& folder) {
     if (!files::DirectoryExists(folder)) return {};
     std::vector<std::string> all = files::ListDirectories(folder);
@@ -116,7 +115,7 @@ private:
         return element;
     }
 
-    // What the includer says wins. Of several that could be meant the first means the first, the second the second.
+    // The includer's values win. Children of the same kind and name are matched in their order.
     static void Merge(Element& element, Element changes) {
         for (Attribute& change : changes.attributes) {
             std::erase_if(element.attributes, [&](const Attribute& old) { return old.name == change.name; });
@@ -148,7 +147,7 @@ private:
     std::deque<Piece> _pieces;
 };
 
-// The one node that a link means. Every try of `fits` may set the link, so it is left with the one that fits.
+// Finds the one node that a link names. `fits` also sets the link when it returns true.
 void Resolve(const Attribute& from, Node& own, const std::string& path, const std::function<bool(Node&)>& fits) {
     const auto fail = [&](const std::string& reason) { from.origin.Fail(from.name + ": " + reason); };
     if (path == ".") {
@@ -349,7 +348,7 @@ public:
         for (const auto& [element, component] : _components) {
             ElementFields fields(*element, &component->GetNode());
             component->Describe(fields);
-            if (!fields.IsRead("enabled")) {    // unless it means something of its own by that
+            if (!fields.IsRead("enabled")) {    // unless the component has such a field of its own
                 bool enabled = true;
                 fields.Value("enabled", enabled, Need::Optional);
                 if (!enabled) component->SetEnabled(false);
@@ -405,7 +404,7 @@ Ref<Node> LoadView(const std::string& name, Node* parent) { return LoadLooseView
 std::shared_ptr<Node> LoadLooseView(const std::string& name) { return ViewText(name, folders).Build(); }
 
 struct ViewText::Content {
-    Reader reader;    // what it read is what the elements point to
+    Reader reader;    // owns what the elements point to
     Element root;
 };
 
