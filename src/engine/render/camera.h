@@ -10,7 +10,7 @@ public:
     // sides.
     static constexpr float WorldWidth = 40.f / 3;
 
-    void FitScreen(Vec2 pixels);    // called when the screen changes its size
+    void FitScreen(Vec2 pixels);
     float HalfHeight() const { return _halfHeight; }
     void SetHalfHeight(float units) { _halfHeight = units; }
     Vec2 ScreenSize() const { return _pixels; }

@@ -61,7 +61,7 @@ public:
 private:
     struct Rank {
         DrawOrder order;
-        int place = 0;    // in the scene, of what is drawn together
+        int place = 0;    // in the scene; shared by what is drawn together
         friend auto operator<=>(const Rank&, const Rank&) = default;
     };
     struct Ranked {
@@ -70,7 +70,7 @@ private:
     };
     struct Surrounding {
         std::uint32_t scope = 0;
-        const Rank* canvas = nullptr;    // none: everything stands for itself
+        const Rank* canvas = nullptr;    // null: each entry gets a rank of its own
         const Rank* sprite = nullptr;    // the nearest with an order of its own
     };
 
@@ -95,7 +95,7 @@ private:
             around.scope = static_cast<std::uint32_t>(_list._scopes.size());
             _list._scopes.push_back(std::move(scope));
         }
-        // A collider may stand before its sprite.
+        // In two rounds, as a collider may be listed before its sprite.
         for (const int role : {Draws, TakesHits})
             for (const auto& component : node.Components()) {
                 const int roles = RolesOf(*component);

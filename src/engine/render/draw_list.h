@@ -28,15 +28,15 @@ public:
     virtual ~Drawable() = default;
     virtual void Draw(Painter& painter) = 0;
     virtual bool IsVisible() const { return true; }
-    // Of a sprite or text that stands in the world by itself.
+    // Sprites and effects have an order of their own, pictures and texts only outside of a canvas; else null.
     virtual const DrawOrder* OwnOrder() const { return nullptr; }
-    virtual void SetOrder(DrawOrder) {}    // the same
+    virtual void SetOrder(DrawOrder) {}    // counts for these only
 };
 
 class HitTarget {
 public:
     virtual ~HitTarget() = default;
-    virtual bool Hits(Vec2 world) const = 0;    // and takes hits at all
+    virtual bool Hits(Vec2 world) const = 0;    // false also while it takes no hits
 };
 
 // A node's canvas: it and all below it are drawn at its order.
@@ -63,7 +63,7 @@ public:
 // All that can be drawn or hit, back to front. Kept from frame to frame; built anew when the scene or an order changed.
 class DrawList {
 public:
-    struct Scope {    // one for each different surrounding
+    struct Scope {    // all that surrounds an entry; many share one
         std::vector<const OpacityScope*> opacities;
         std::vector<const ClipScope*> clips;
         const CanvasScope* canvas = nullptr;    // the nearest
@@ -80,7 +80,7 @@ public:
     void Invalidate() { _version = 0; }    // an order, a canvas or a scope changed
 
     void Draw(Painter& painter);
-    Component* HitAt(Vec2 world);    // the topmost; none
+    Component* HitAt(Vec2 world);    // the topmost, or null
 
 private:
     class Builder;

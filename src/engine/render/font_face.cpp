@@ -50,8 +50,8 @@ Pages pages;
 
 std::uint64_t CacheKey(std::uint64_t a, std::uint64_t b, std::uint64_t c = 0) { return a << 32 | b << 8 | c; }
 
-// Accents find their places only when the font runs as their letter does. It goes on so until it is told otherwise, and
-// to the left it turns brackets round.
+// Accents are placed right only when the font has the direction and script of their letter. It keeps both until the
+// next call, and from right to left it mirrors brackets.
 void RunAs(char32_t letter, TTF_Font* font) {
     const bool runsLeft = FRIBIDI_IS_RTL(fribidi_get_bidi_type(letter));
     const bool isHebrew = letter < 0x600 || (letter >= 0xFB1D && letter < 0xFB50);
@@ -59,7 +59,7 @@ void RunAs(char32_t letter, TTF_Font* font) {
     TTF_SetFontScriptName(font, !runsLeft ? "Zzzz" : isHebrew ? "Hebr" : "Arab");
 }
 
-// Newer files of a font keep it where only the setting of whole texts finds it.
+// Newer font files keep the kerning where only measuring a whole text finds it.
 int ReadKerning(TTF_Font* font, char32_t first, char32_t second) {
     RunAs(U'A', font);
     if (const int pixels = TTF_GetFontKerningSizeGlyphs32(font, first, second)) return pixels;
@@ -70,7 +70,7 @@ int ReadKerning(TTF_Font* font, char32_t first, char32_t second) {
         TTF_SizeUTF8(font, pair.c_str(), &pixels, nullptr);
         return pixels;
     };
-    const int apart = width(false);    // first, as the font stays with what was set last
+    const int apart = width(false);    // first, so that the font is left with kerning on
     return width(true) - apart;
 }
 
@@ -157,7 +157,8 @@ char32_t FontFace::Join(std::string_view sign) {
         TTF_SizeUTF8(_files->measured.get(), text.c_str(), &width, &height);
         return width > height * 3 / 2;
     };
-    // Signs side by side need their own room. Arabic accents only seem to stand so to the right, others to the left.
+    // A wide text is several signs side by side. But Arabic accents look wide when drawn from left to right, others
+    // from right to left.
     const bool isSeveral = isWide(U'A') && isWide(first);
     if (isSeveral || _signs.size() == MostJoined) return 0;
     _signs.push_back(text);
@@ -261,7 +262,7 @@ FontFace::Glyph FontFace::Make(char32_t character, int quarters, int phase) {
     if (!wide) return {};
     int left = 0, bottom = 0, top = 0;
     TTF_GlyphMetrics32(font, FirstOf(sign), &left, nullptr, &bottom, &top, nullptr);
-    // The picture is as high as a line is by the font's file. Only a line of ours is taken, and what stands out of it.
+    // The picture has the line height of the font's file. Only our own line height is taken, and what stands out of it.
     const int fileAscent = TTF_FontAscent(font);
     const int ascent = std::min(fileAscent, static_cast<int>(std::ceil(quarters * Ascent / 4)));
     const int descent = (quarters + 3) / 4 - ascent;
@@ -300,7 +301,7 @@ FontFace::Glyph FontFace::MakePicture(char32_t character, int quarters) {
     TTF_Font* font = _files->drawn.get();
     const std::string text = character >= FirstJoined ? _signs[character - FirstJoined] : ToUtf8(character);
     SurfacePtr drawn(TTF_RenderUTF8_Blended(font, text.c_str(), {255, 255, 255, 255}));
-    TTF_SetFontHinting(font, TTF_HINTING_NORMAL);    // so that it forgets the picture
+    TTF_SetFontHinting(font, TTF_HINTING_NORMAL);    // empties the font's cache of pictures
     if (!drawn) return {};
     Texture::Picture picture;
     picture.SetOriginal(ToRaster(text, std::move(drawn)));

@@ -10,19 +10,19 @@
 
 namespace engine {
 
-// One weight of a font, or the pictures of emoji. Its measures are exact at every size: parts of that size. Main thread
-// only.
+// One weight of a font, or the pictures of emoji. Its measures are fractions of the font size, exact at every one. Main
+// thread only.
 class FontFace {
 public:
     // Throws std::runtime_error with file and reason.
     static FontFace& Find(const std::string& family, const std::string& weight);
-    // For what this one lacks. None where they aren't installed.
+    // For characters that this font lacks. Null where the font isn't installed.
     FontFace* ForOtherLetters() const;
     static FontFace* ForEmoji();
 
     bool Has(char32_t character) const;
-    // Several characters that make one sign, such as a letter with its accents or a family, as one: a number behind
-    // those of Unicode, for the functions below. 0 when the font can't draw them so.
+    // Turns several characters that make one sign, such as a letter with its accents or a family emoji, into one number
+    // beyond those of Unicode, which the functions below take. 0 when the font can't draw them so.
     char32_t Join(std::string_view sign);
     bool IsInColor() const { return _isInColor; }
 
@@ -44,8 +44,8 @@ public:
     };
     static constexpr int Phases = 4;    // a letter may stand at quarters of a pixel
     static constexpr float LargestSize = 256;
-    // Good until the next call. A frame that can't wait has only a few new emoji, as they take long: until the next
-    // ones, the others are stretched from another size, or blanks.
+    // Good until the next call. New emoji take long: with `canWait` false a frame makes only a few, and stretches the
+    // others from another size, or leaves them blank.
     const Glyph& Draw(char32_t character, float pixels, int phase, bool canWait = true);
 
     ~FontFace();
@@ -61,7 +61,7 @@ private:
     std::unique_ptr<Files> _files;
     const bool _isInColor, _isBold;
     float _capitals = 0;
-    std::vector<std::string> _signs;    // joined ones
+    std::vector<std::string> _signs;    // by the numbers that Join gave them
     std::unordered_map<std::string, char32_t> _joined;
     std::unordered_map<char32_t, Measures> _measures;
     std::unordered_map<std::uint64_t, float> _kernings;

@@ -60,7 +60,7 @@ KeptFrame::Boxes KeptFrame::ChangesSince(const KeptFrame& last) const {
 }
 
 void KeptFrame::Join(Boxes& boxes, Target::Box box) {
-    constexpr int most = 12, cheap = 64 * 64;    // pixels that may be drawn without need
+    constexpr int most = 12, cheap = 64 * 64;    // boxes, and pixels that joining two may add
     while (!boxes.empty()) {
         const auto waste = [&](const Target::Box& other) {
             return AreaOf(Around(box, other)) - AreaOf(box) - AreaOf(other);

@@ -39,7 +39,7 @@ bool IsWithin(const Target::Box& inner, const Target::Box& outer) {
            inner.bottom <= outer.bottom;
 }
 
-// Both where together they are a rectangle, as the strips of a curtain.
+// The box around both if they form a rectangle, as the strips of a curtain.
 Target::Box JoinedOrLarger(const Target::Box& a, const Target::Box& b) {
     const bool isRow = a.top == b.top && a.bottom == b.bottom && a.left <= b.right && b.left <= a.right;
     const bool isColumn = a.left == b.left && a.right == b.right && a.top <= b.bottom && b.top <= a.bottom;
@@ -149,7 +149,7 @@ void MemoryTarget::Resize(int width, int height) {
     MemoryTarget::Clear();
 }
 
-// Each pixel comes out as if all were drawn.
+// Leaves out what later shapes hide: the result is the same.
 void MemoryTarget::Draw(const Box& area) {
     _shapes.clear();
     for (const KeptFrame::Part& part : _frame.Parts())
@@ -188,7 +188,7 @@ void MemoryTarget::Fill(const Shape& shape) {
     std::array<Vec2, 3> corners = shape.corners;
     std::ranges::sort(corners, {}, &Vec2::y);
     const auto [a, b, c] = corners;
-    // Neighbours compute a shared edge from the same two ends.
+    // Neighbouring triangles compute a shared edge alike, so that no gap opens.
     const auto edge = [](Vec2 from, Vec2 to, float y) {
         return from.x + (y - from.y) * ((to.x - from.x) / (to.y - from.y));
     };

@@ -31,7 +31,7 @@ protected:
     Raster& Drawn();                   // the frame so far
     KeptFrame::Boxes TakeChanges();    // the pixels that were drawn since this was last called
     void Resize(int width, int height);
-    void DrawWhole() { _drawn.Clear(); }    // the next frame, as if nothing were there
+    void DrawWhole() { _drawn.Clear(); }    // draws all of the next frame, not only its changes
 
 private:
     struct Paint;

@@ -19,18 +19,17 @@ public:
 
     virtual ~Painter() = default;
     virtual void SetFrame(const Matrix& toWorld) = 0;
-    virtual void SetOpacity(float opacity) = 0;     // on top of every colour
-    virtual void SetClip(const Rect* world) = 0;    // none lets everything through
+    virtual void SetOpacity(float opacity) = 0;     // multiplies every colour's alpha
+    virtual void SetClip(const Rect* world) = 0;    // null: no clipping
     virtual void SetGlow(bool on) = 0;              // adds light to what is there instead of covering it
 
-    // Three each; without texture plain colour.
+    // Three corners each; a null texture gives plain colour.
     virtual void Triangles(const Texture* texture, std::span<const Corner> corners) = 0;
     void Fill(Rect place, Color color);
-    // `part` in its pixels; as sharp as can be.
+    // Draws `part`, in pixels of the texture, as sharply as possible.
     virtual void Picture(const Texture& texture, Rect part, Rect place, Color color) = 0;
 
-    // A sprite over a rectangle. `unitsPerPixel` is the size of one pixel of the art in the frame: of its borders, or
-    // its tiles.
+    // A sprite over a rectangle. `unitsPerPixel` is how large one pixel of its borders or tiles is drawn.
     virtual void DrawSprite(const Sprite& sprite, Rect place, SpriteDrawing drawing, Color color,
                             float unitsPerPixel) = 0;
 
@@ -39,12 +38,12 @@ public:
     void DrawSector(const Sprite& sprite, Rect place, float fromDegrees, float toDegrees, Color color,
                     bool round = false);
 
-    virtual float PixelsPerUnit() const = 0;    // of the frame, on the screen
-    virtual bool IsStill() const = 0;           // each frame counts by itself, as in a screenshot
+    virtual float PixelsPerUnit() const = 0;    // screen pixels for a unit of the frame
+    virtual bool IsStill() const = 0;           // as for a screenshot: a frame waits for pictures that aren't ready
 
-    // For what places its own pixels: from the frame to the screen's pixels, counted from the lower left.
+    // For texts, which place letters on exact pixels: from the frame to screen pixels, counted from the lower left.
     virtual Matrix ToPixels() const = 0;
-    virtual Rect Window() const = 0;    // those that the clip lets through
+    virtual Rect Window() const = 0;    // the pixels that the clip lets through
     virtual void TrianglesInPixels(const Texture& texture, std::span<const Corner> corners) = 0;
 };
 

@@ -6,7 +6,8 @@
 
 namespace engine {
 
-// Small pictures that fly off and fade: sparks, stars, chips. Pairs are the least and the most of what is drawn by lot.
+// Small pictures that fly off and fade: sparks, stars, chips. `life`, `speed`, `size` and `spin` are random between two
+// values.
 class ParticleEffect : public Renderer {
 public:
     void Play();    // from the start
@@ -45,13 +46,13 @@ private:
     Vec2 emitter;                                               // width and height around the node
     Vec2 life{0.5f, 1}, speed{1, 2}, size{0.1f, 0.2f}, spin;    // seconds, units, degrees
     float direction = 90, spread = 360;                         // degrees; 0 is to the right, 90 up
-    float endSize = 1;                                          // part of the first
-    Vec2 pull;                                                  // units a second, each second
+    float endSize = 1;                                          // times the size at the start
+    Vec2 pull;                                                  // acceleration, in units
 
     std::vector<Particle> _particles;
     bool _playing = false;
-    float _time = 0;    // of this run, from the delay on
-    float _due = 0;     // parts of particles
+    float _time = 0;    // of this run; negative during the delay
+    float _due = 0;     // fraction of a particle, for the next frame
 };
 
 }    // namespace engine

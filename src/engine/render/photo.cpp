@@ -21,7 +21,7 @@ void ShrinkPhoto(Texture::Picture& picture) {
 Task<std::shared_ptr<Texture>> UnpackPhoto(const Bytes& bytes, std::string name, const CancellationToken& unwanted) {
     static Task<> last = Task<>::Done();
     const TaskSource<std::shared_ptr<Texture>> source;
-    const TaskSource<> end;    // holds no photo, unlike the other
+    const TaskSource<> end;    // what the next photo waits for; unlike `source` it holds no picture
     const auto unpack = [source, end, unwanted, name = std::move(name), bytes = std::make_shared<Bytes>(bytes)] {
         try {
             if (unwanted.IsCancelled()) throw TaskCancelled();

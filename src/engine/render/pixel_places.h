@@ -18,7 +18,7 @@ inline int FirstPixel(float edge, int low, int high) {
 inline Target::Box PixelsAround(std::span<const Target::Vertex> vertices, const Target::Box& clip) {
     constexpr float endless = std::numeric_limits<float>::infinity();
     Vec2 low{endless, endless}, high{-endless, -endless};
-    for (const Target::Vertex& vertex : vertices) {    // a place that is no number changes nothing
+    for (const Target::Vertex& vertex : vertices) {    // a NaN place changes nothing
         low = {std::min(low.x, vertex.place.x), std::min(low.y, vertex.place.y)};
         high = {std::max(high.x, vertex.place.x), std::max(high.y, vertex.place.y)};
     }

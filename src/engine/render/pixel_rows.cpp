@@ -59,7 +59,6 @@ inline Four MixPairs(const Pixel* pairs, Four partOf256) {
     return Mix(__builtin_shufflevector(a, b, 0, 2, 4, 6), __builtin_shufflevector(a, b, 1, 3, 5, 7), partOf256);
 }
 
-// to = combine(a, b) for a whole row.
 template <class Combine>
 inline void CombineRows(Pixel* to, const Pixel* a, const Pixel* b, int count, Combine combine) {
     int at = 0;
@@ -82,7 +81,7 @@ struct Between {
 constexpr std::int64_t MiddleOfTexel = Walk::One / 2;
 constexpr std::int64_t PartOfTexel(std::int64_t place) { return place & (Walk::One - 1); }
 
-// Where the texels lie that the walk meets in their middles, one after the other and all within the raster.
+// Where the texels lie if the walk meets each exactly in its middle, and stays within the raster; else null.
 const Pixel* ExactRow(const Raster& raster, const Walk& walk, int count) {
     const std::int64_t x = walk.u >> Walk::Shift, y = walk.v >> Walk::Shift;
     const bool isExact = walk.stepV == 0 && walk.stepU == Walk::One && PartOfTexel(walk.u) == MiddleOfTexel &&
@@ -91,7 +90,6 @@ const Pixel* ExactRow(const Raster& raster, const Walk& walk, int count) {
     return isExact && isInside ? raster.Row(static_cast<int>(y)) + x : nullptr;
 }
 
-// Whether a level walk passes nothing but one colour, as in the middle of a sliced picture.
 bool IsOneColor(const Raster& raster, const Walk& walk, int count) {
     if (walk.stepV != 0) return false;
     const std::int64_t end = walk.u + walk.stepU * (count - 1);

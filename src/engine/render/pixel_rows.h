@@ -18,8 +18,8 @@ struct Walk {
 
     Walk After(int steps) const { return {u + stepU * steps, v + stepV * steps, stepU, stepV}; }
 
-    // One that meets the middle of one texel after the other, up to rounding, does so exactly then. Any part of a row
-    // has the same pixels as the whole row, if this is asked for the whole.
+    // Removes rounding errors from a walk that meets the middle of one texel after the other. Asked for a whole row, so
+    // that each part of it gets the same pixels.
     Walk Straightened(int count) const;
 };
 

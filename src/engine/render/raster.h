@@ -36,7 +36,7 @@ struct Raster : std::enable_shared_from_this<Raster> {
         std::uint32_t version;    // of the raster
         std::vector<Content> contents;
 
-        bool AreAll(Content content, int left, int top, int right, int bottom) const;    // all these texels
+        bool AreAll(Content content, int left, int top, int right, int bottom) const;
     };
     const Squares& FindSquares() const;
 
@@ -52,7 +52,7 @@ struct Texture::Picture {
 
     Raster& Original();    // at its own size
     void SetOriginal(std::unique_ptr<Raster> raster);
-    void Changed();    // its pixels
+    void Changed();    // call it after changing pixels
 
     // For showing the whole of it `size` pixels large. While a size changes from frame to frame a near one is good
     // enough, unless `still` asks for the very size.

@@ -5,13 +5,13 @@
 
 namespace engine {
 
-// Along one axis: what lies from here to there, and the texels it shows.
+// A part of a picture along one axis: where it lies, and the texels it shows.
 struct ScreenPainter::Stretch {
     float from, to, texelFrom, texelTo;
     float alphaFrom = 1, alphaTo = 1;
 };
 
-// One axis of a picture: a place in the frame, the texels that belong there, and what one unit of the frame measures.
+// One axis of a picture that is drawn.
 struct ScreenPainter::Axis {
     float from, to;              // in the frame
     float texelFrom, texelTo;    // of the texture at its own size
@@ -167,7 +167,7 @@ void ScreenPainter::DrawSprite(const Sprite& sprite, Rect place, SpriteDrawing d
     Vec2 units{unitsPerPixel, unitsPerPixel};
     if (drawing == SpriteDrawing::Simple) {
         units = {place.width / part.width, place.height / part.height};
-    } else if (drawing == SpriteDrawing::Sliced) {    // never smaller than its borders
+    } else if (drawing == SpriteDrawing::Sliced) {    // the borders shrink to fit
         const float wide = (borders.left + borders.right) * unitsPerPixel,
                     high = (borders.top + borders.bottom) * unitsPerPixel;
         units = units * std::min({1.f, wide > 0 ? place.width / wide : 1, high > 0 ? place.height / high : 1});
@@ -210,9 +210,9 @@ void ScreenPainter::Triangles(const Texture* texture, std::span<const Corner> co
     const Raster* ready = RasterFor(*texture, shown);
     if (!ready) return;
     const Raster& raster = *ready;
-    Vec2 shift;
+    Vec2 shift;    // puts an upright texture at its own size on whole pixels
     if (std::abs(right.y) < 0.05f && std::abs(above.x) < 0.05f && right.x > 0 && above.y < 0 &&
-        raster.width == std::lround(shown.x) && raster.height == std::lround(shown.y)) {    // as a picture lies
+        raster.width == std::lround(shown.x) && raster.height == std::lround(shown.y)) {
         const Vec2 corner =
             ToTarget(corners[0].place) - right * corners[0].texture.x + above * (1 - corners[0].texture.y);
         const Vec2 better = corner + (shown - Vec2{float(raster.width), float(raster.height)}) * 0.5f;

@@ -30,7 +30,7 @@ private:
     Vec2 ToTarget(Vec2 place) const { return _origin + _x * place.x + _y * place.y; }
     const Raster* RasterFor(const Texture& texture, Vec2 pixels) const;    // null while an illustration is not ready
     void Fill(const Raster& raster, const Stretches& columns, const Stretches& rows, bool sharp, Color color);
-    std::uint32_t Pack(Color color) const {    // without alpha it adds to what is there
+    std::uint32_t Pack(Color color) const {    // a glow has alpha 0, which adds light
         return PackPixel(color.WithAlpha(color.a * _opacity)) & (_glows ? 0x00FFFFFF : 0xFFFFFFFF);
     }
 

@@ -25,7 +25,7 @@ void Present();      // shows it, if it differs from what is shown
 void SetVerticalSync(bool on);
 bool WillPresentWait();    // for the screen: with vertical sync, and if it has something new to show
 
-// What was drawn last, until it is presented.
+// The frame that was drawn last.
 std::shared_ptr<Texture> ReadFrame();
 void SavePng(const std::string& path);
 Routine CaptureScreen(std::shared_ptr<Texture> into);    // at the end of the frame, with the interface

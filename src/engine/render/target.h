@@ -33,7 +33,8 @@ public:
     virtual void Present() {}
     virtual bool SetVerticalSync(bool /*on*/) { return false; }    // whether Present waits for the screen now
     virtual void ComeToFront() {}
-    virtual bool IsStill() const { return false; }    // each frame counts by itself, as in a screenshot
+    // As for a screenshot: a frame waits for pictures that aren't ready.
+    virtual bool IsStill() const { return false; }
 };
 
 void OpenSurface(std::unique_ptr<Target> target);    // frames are drawn there from now on

@@ -331,7 +331,7 @@ void TextLayout::Draw(Painter& painter, Color color, Color shadow) {
     if (!(scale > 0)) return;
     FindShown(painter);
 
-    // While a text grows or shrinks, letters of a near size do.
+    // While a text grows or shrinks, letters of a near size are good enough.
     const bool isSteady = std::abs(scale - _scale) < 0.001f * scale;
     _steadyFrames = _scale == 0 ? 3 : isSteady ? _steadyFrames + 1 : 0;
     _scale = scale;

@@ -23,11 +23,12 @@ inline std::map<int, TextIcon> textIcons;    // by N; the game fills it at the s
 
 struct TextStyle {
     FontStyle font;
-    float unit = 1;    // what an interface unit measures in the frame: the font's size and those in marks count them
-    // Where it stands in its area: 0, 0.5 or 1, from the lower left. Half way up its capital letters are in the middle.
+    float unit = 1;    // length of an interface unit in the frame; all font sizes are in interface units
+    // Where it stands in its area: 0, 0.5 or 1, from the lower left. With y = 0.5 its capital letters are in the
+    // middle.
     Vec2 align{0.5f, 0.5f};
     bool wraps = true;
-    bool ellipsis = false;              // for what doesn't fit; else it stands out
+    bool ellipsis = false;              // for what doesn't fit; else it overflows
     float smallest = 0, largest = 0;    // with both the size is found: the largest that fits
 };
 
@@ -49,7 +50,7 @@ public:
     // what belongs to the sign before it.
     const std::vector<Letter>& Letters() const { return _letters; }
     void SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners);    // until the next Arrange
-    const std::string* LinkAt(Vec2 place) const;                                // none
+    const std::string* LinkAt(Vec2 place) const;                                // null where there is none
     Rect AreaOf(std::size_t letter) const;                                      // as high as its line
     Rect CaretAt(std::size_t letter) const;    // without width: in front of it, or behind the last
 
@@ -58,7 +59,7 @@ public:
 private:
     struct Line;
     struct Glyph {
-        float size = 0;    // in the frame, as the others
+        float size = 0;    // in units of the frame
         Vec2 origin;
         float advance = 0;
         RichText::Piece piece = {};
@@ -80,7 +81,7 @@ private:
     std::vector<Letter> _letters;
     std::vector<Glyph> _glyphs;         // one for each letter
     Glyph _end;                         // where the next one would stand
-    std::vector<std::size_t> _shown;    // what the window may show of them
+    std::vector<std::size_t> _shown;    // those that the clip may let through
     std::vector<LetterForm> _forms;
     std::vector<std::string> _links;
     bool _isEdited = false;

@@ -185,7 +185,6 @@ std::unique_ptr<Raster> Rasterise(const std::string& name, const std::string& dr
     return raster;
 }
 
-// What `save` writes for the picture.
 template <class Save> Bytes Encode(const Raster& raster, Save save) {
     std::vector<std::uint32_t> pixels(raster.pixels.size());
     std::transform(raster.pixels.begin(), raster.pixels.end(), pixels.begin(), Unpremultiply);
@@ -324,7 +323,7 @@ void Texture::Picture::StartMaking(Sized& sized) {
     sized.making =
         StartOnPool([name = name, drawing = drawing, size = size, width = sized.width, height = sized.height] {
             const std::shared_ptr<Raster> raster = Rasterise(name, drawing, size, width, height);
-            raster->FindSquares();    // here too, for it takes a while
+            raster->FindSquares();    // in advance, as it takes a while
             return raster;
         });
 }
@@ -375,7 +374,7 @@ std::shared_ptr<Texture> Texture::FromDrawing(const Bytes& bytes, std::string na
     picture->name = std::move(name);
     picture->size = {static_cast<float>(width), static_cast<float>(height)};
     picture->drawing.assign(bytes.begin(), bytes.end());
-    picture->Make(1, 1);    // what draws it is pickier than the parser here
+    picture->Make(1, 1);    // a test: the drawing library is stricter than the parser
     return std::shared_ptr<Texture>(new Texture(std::move(picture)));
 }
 

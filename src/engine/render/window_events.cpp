@@ -85,7 +85,7 @@ void HandleKey(const SDL_KeyboardEvent& event) {
 
 void PumpWindowEvents() {
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
-    static Uint16 held = KMOD_NONE;    // after the latest key that was worked off; SDL's own state is that of the last
+    static Uint16 held = KMOD_NONE;    // at the key event handled last; SDL_GetModState already knows later ones
     for (SDL_Event event; SDL_PollEvent(&event);) {
         switch (event.type) {
             case SDL_QUIT: application.Quit(); break;
@@ -114,7 +114,8 @@ void PumpWindowEvents() {
             case SDL_KEYDOWN: HandleKey(event.key); [[fallthrough]];
             case SDL_KEYUP: held = event.key.keysym.mod; break;
             case SDL_TEXTINPUT:
-                if (!IsCommand(held)) input.Type(event.text.text);    // which keys of other alphabets do even then
+                // Keys of other alphabets send text even with Ctrl.
+                if (!IsCommand(held)) input.Type(event.text.text);
                 break;
             default: break;
         }

@@ -47,14 +47,14 @@ private:
         return 0;
     }
 
-    std::atomic<bool> _isSpoiled = true;    // there is none yet
+    std::atomic<bool> _isSpoiled = true;    // nothing is shown yet
     std::atomic<int> _cardResets = 0;
 };
 
 // A raster in the card's memory.
 struct CardCopy : Raster::Copy {
     std::weak_ptr<SDL_Renderer> renderer;    // which frees its textures when it goes
-    int cardResets = 0;                      // before it was made; the next one loses it
+    int cardResets = 0;                      // before this copy was made; the next one destroys it
     SDL_Texture* texture = nullptr;
     std::uint32_t version = 0;
     ~CardCopy() override {
@@ -166,7 +166,7 @@ private:
     unsigned (*_getError)() = reinterpret_cast<unsigned (*)()>(SDL_GL_GetProcAddress("glGetError"));
     SpoiledPicture _picture;
     KeptFrame _frame, _shown;
-    bool _hasNews = false, _isDrawn = false;    // the frame, as compared to the shown one
+    bool _hasNews = false, _isDrawn = false;    // whether _frame differs from _shown, and is drawn
     int _framesDue = 0;                         // to be shown, changed or not
     std::vector<SDL_Vertex> _vertices;
 };
@@ -233,7 +233,7 @@ GraphicsInfo DescribeCard(SDL_Renderer* renderer) {
     return info;
 }
 
-// Asking OpenGL for a card that isn't there loads a driver that plays one, and keeps it in memory.
+// Without a card OpenGL would load a software driver, which stays in memory.
 bool MayHaveCard() {
 #ifdef __linux__
     if (SDL_GetHint(SDL_HINT_RENDER_DRIVER)) return true;
@@ -246,7 +246,7 @@ bool MayHaveCard() {
 #endif
 }
 
-// A card that the processor only plays takes several times as much of it as drawing into memory does.
+// OpenGL in software takes several times as much processor time as drawing into memory does.
 bool IsWorthUsing(const GraphicsInfo& card) {
     const bool isPlayed = card.name.starts_with("llvmpipe") || card.name.starts_with("softpipe");
     return !isPlayed || SDL_GetHint(SDL_HINT_RENDER_DRIVER);    // unless somebody asks for it
@@ -299,7 +299,8 @@ std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, in
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
     if (!HasDisplay()) throw std::runtime_error("there is no display");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");    // the press that brings the window to the front counts too
-    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");          // PumpWindowEvents says why
+    // Some presses of the mouse come only as a finger's: see PumpWindowEvents.
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");
     SDL_Rect place{SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
     if (width == 0) place = PlaceOnScreen();
     WindowPtr window(SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h,
@@ -307,7 +308,8 @@ std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, in
     if (!window) fail("the window can't be opened");
     SetIcon(window.get(), icon);
     SDL_SetWindowMinimumSize(window.get(), 480, 270);
-    screen.ReadDisplays(SDL_GetWindowDisplayIndex(window.get()));    // it is only told when the window moves to another
+    // Events call it only when the window moves to another display.
+    screen.ReadDisplays(SDL_GetWindowDisplayIndex(window.get()));
 
     const SDL_BlendMode premultiplied =
         SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,

@@ -26,7 +26,7 @@ std::u32string CharactersOf(std::string_view text) {
     return characters;
 }
 
-// Of what directs texts, only isolates count: the others could turn what stands around them.
+// Of the characters that control direction, only isolates count: the others could turn the text around them.
 std::vector<FriBidiCharType> TypesOf(const std::u32string& text) {
     std::vector<FriBidiCharType> types(text.size());
     std::ranges::transform(text, types.begin(), [](char32_t character) {
@@ -41,8 +41,8 @@ bool HasDirection(const std::vector<FriBidiCharType>& types) {
     return std::ranges::any_of(types, [](FriBidiCharType type) { return FRIBIDI_IS_RTL(type); });
 }
 
-// A text does that begins so, and has more letters that do than others: else it begins with a name. Isolated texts in
-// it don't count.
+// True when the first letter and most letters run to the left: a text that only begins with an Arabic name doesn't.
+// Isolated texts in it don't count.
 bool RunsLeft(const std::vector<FriBidiCharType>& types) {
     int depth = 0, toLeft = 0, first = 0;
     for (const FriBidiCharType type : types) {
@@ -54,8 +54,8 @@ bool RunsLeft(const std::vector<FriBidiCharType>& types) {
     return first > 0 && toLeft > 0;
 }
 
-// Isolates within too many others count for nothing, nor do their ends: where the levels end, FriBidi 1.0.8 loses count
-// of them, and reads in front of its arrays.
+// Ignores isolates nested too deeply, and their ends: beyond the highest level FriBidi 1.0.8 miscounts them, and reads
+// in front of its arrays.
 void ForgetDeepIsolates(std::vector<FriBidiCharType>& types) {
     constexpr int deepest = 60;
     int depth = 0;
@@ -81,7 +81,8 @@ std::vector<FriBidiLevel> Direct(std::u32string& text, bool& runsLeft) {
     std::vector<FriBidiChar> characters(text.begin(), text.end());
     std::vector<FriBidiBracketType> brackets(text.size());
     fribidi_get_bracket_types(characters.data(), length, types.data(), brackets.data());
-    // The library sorts pairs in calls within calls, and compares each with the others: too many would end the program.
+    // The library sorts pairs of brackets recursively, and compares each with the others: too many would crash the
+    // program.
     int left = 1000;
     for (FriBidiBracketType& bracket : brackets)
         if (bracket != FRIBIDI_NO_BRACKET && --left < 0) bracket = FRIBIDI_NO_BRACKET;
@@ -121,7 +122,7 @@ bool Join(FontFace* face, std::string_view sign, LetterForm& form) {
 char32_t PlainLetter(char32_t character) {
     constexpr char32_t letters = 0x1D400, behindLetters = 0x1D6A4, digits = 0x1D7CE, behindDigits = 0x1D800;
     constexpr char32_t wide = 0xFF01, behindWide = 0xFF5F;
-    if (character >= letters && character < behindLetters) {    // A to Z and a to z, in one hand after another
+    if (character >= letters && character < behindLetters) {    // A to Z and a to z, in one style after another
         const char32_t letter = (character - letters) % 52;
         return letter < 26 ? U'A' + letter : U'a' + letter - 26;
     }
@@ -130,7 +131,7 @@ char32_t PlainLetter(char32_t character) {
     return character;
 }
 
-// Finds who draws a sign of one or more characters. `forms` are those of its text as they look between their
+// Finds the font that draws a sign of one or more characters. `forms` are the characters as they look between their
 // neighbours.
 void FindSign(std::string_view text, std::u32string_view forms, FontFace& face, std::span<LetterForm> letters) {
     if (forms[0] == Object) return;
@@ -144,7 +145,7 @@ void FindSign(std::string_view text, std::u32string_view forms, FontFace& face, 
             letters[0].face = &face, letters[0].character = PlainLetter(forms[0]);
         return;
     }
-    for (std::size_t i = 0, at = 0; i < forms.size(); i++) {    // nobody has it as a whole
+    for (std::size_t i = 0, at = 0; i < forms.size(); i++) {    // no font has the whole sign
         const std::size_t start = at;
         NextCharacter(text, at);
         FindSign(text.substr(start, at - start), forms.substr(i, 1), face, letters.subspan(i, 1));
@@ -212,7 +213,7 @@ std::string Isolated(std::string_view text, std::string_view whole) {
     std::string result = ToUtf8(RunsLeft(allTypes) ? RightToLeft : LeftToRight);
     int depth = 1;
     for (std::size_t i = 0; i < characters.size(); i++) {
-        if (types[i] == FRIBIDI_TYPE_PDI && depth == 1) continue;    // it would end this one
+        if (types[i] == FRIBIDI_TYPE_PDI && depth == 1) continue;    // it would end the isolate around the text
         if (FRIBIDI_IS_ISOLATE(types[i])) depth += types[i] == FRIBIDI_TYPE_PDI ? -1 : 1;
         AppendUtf8(result, characters[i]);
     }

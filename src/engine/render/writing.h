@@ -11,7 +11,8 @@ namespace engine {
 
 class FontFace;
 
-// What is drawn for a character among its neighbours. Odd levels run to the left.
+// What is drawn for a character among its neighbours. Levels are those of the Unicode bidi algorithm: odd ones run to
+// the left.
 struct LetterForm {
     FontFace* face = nullptr;    // none for what takes no room
     char32_t character = 0;      // joined to its neighbours, mirrored, or a whole sign (FontFace::Join)
@@ -20,14 +21,14 @@ struct LetterForm {
 
     bool RunsLeft() const { return level & 1; }
 };
-// One for each piece. Tells whether some of them run to the left.
+// Finds the form of each piece. Returns whether some run to the left.
 bool FindForms(std::span<const RichText::Piece> pieces, FontFace& face, std::vector<LetterForm>& letters);
 
 // The places of a line's characters, as they stand from left to right. Blanks at its end get the paragraph's level.
 std::vector<int> OrderLine(const std::u32string& line, std::vector<std::int8_t>& levels, int paragraph);
 
-// For a text that stands in another: each keeps its own order, whichever way it runs. What is left of a longer one runs
-// as the whole did.
+// Wraps a text that stands inside another, so that each keeps its own order, whichever way it runs. `whole` is the text
+// that it was cut from, which decides the direction.
 std::string Isolated(std::string_view text, std::string_view whole = {});
 
 }    // namespace engine
