@@ -63,7 +63,7 @@ void Canvas::Describe(Fields& fields) {
     fields.Value("hits", hits, Need::Optional);
 }
 
-// What is below the topmost canvas goes by it from now on, or no longer.
+// Graphics below count in other units once a root canvas was added or removed.
 void Canvas::TellGraphics() const {
     if (!IsRoot()) return;
     for (Graphic* graphic : GetNode().GetAllInChildren<Graphic>()) graphic->CanvasChanged();

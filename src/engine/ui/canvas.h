@@ -16,7 +16,7 @@ public:
     bool IsRoot() const;    // no canvas above it
 
     DrawOrder GetOrder() const;
-    void SetOrder(DrawOrder value);    // and leaves that of the canvas above
+    void SetOrder(DrawOrder value);    // overrides that of the canvas above
     bool OverridesOrder() const { return layer || order || IsRoot(); }
     void SetTakesHits(bool value);
 

@@ -23,7 +23,7 @@ public:
     const DrawOrder* OwnOrder() const override { return IsInCanvas() ? nullptr : &_order; }
     void SetOrder(DrawOrder order) override;
 
-    void CanvasChanged();    // there is one above now, or none any more
+    void CanvasChanged();    // a canvas above was added or removed
 
     virtual Vec2 ContentSize() const { return {}; }    // what its rectangle takes where it has no size of its own
 
@@ -33,7 +33,7 @@ public:
     void OnParentChanged() override { _isInCanvas.reset(); }
 
 protected:
-    void ContentChanged() const;    // which a rectangle without a size of its own goes by
+    void ContentChanged() const;    // lays out a rectangle that takes its size from the content
     bool IsInCanvas() const;
     float UnitsPerWorldUnit() const;    // of the frame: 96 below a canvas, else 1
 

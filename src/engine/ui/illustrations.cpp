@@ -9,8 +9,8 @@
 namespace engine {
 namespace {
 
-// A loose view has no layout, so this estimates it from anchors, sizes and scales. A picture whose size turns out to be
-// another is shown scaled until that size is ready too.
+// A view outside of the scene has no layout, so this estimates it from anchors, sizes and scales. A picture whose size
+// turns out to be another is shown scaled until that size is ready too.
 class DrawingFinder {
 public:
     struct Frame {

@@ -22,7 +22,7 @@ std::size_t CountCharacters(std::string_view text) {
 }
 
 bool IsDigit(char32_t character) { return character >= '0' && character <= '9'; }
-bool IsInvisible(char32_t c) { return c == 0x200B || c == 0x2060 || c == 0xFEFF; }    // and joins no emoji
+bool IsInvisible(char32_t c) { return c == 0x200B || c == 0x2060 || c == 0xFEFF; }    // not 0x200D, which joins emoji
 
 // --- words: each part of a text is one, or a number, or blanks, or other signs
 
@@ -203,7 +203,7 @@ void InputField::EndEdit() {
 
 void InputField::HandleKey(Key key, Modifiers held) {
     if (key == Key::Other || key == Key::Escape) return;
-    input.Take(key);    // the screen behind isn't meant
+    input.Take(key);    // so that the screen behind ignores it
     if (key == Key::Tab) return GoToNextField(held.shift);
     if ((key == Key::Left || key == Key::Right) && RunsToTheLeft()) key = key == Key::Left ? Key::Right : Key::Left;
     const std::string& all = GetText();
@@ -242,7 +242,7 @@ void InputField::HandleKey(Key key, Modifiers held) {
     }
 }
 
-// In a ring. What lies under a popup is left out.
+// Wraps around. Fields covered by a popup are left out.
 void InputField::GoToNextField(bool isBackwards) {
     std::vector<InputField*> fields;
     for (const auto& top : scenes.TopNodes())
@@ -254,7 +254,7 @@ void InputField::GoToNextField(bool isBackwards) {
     const Ref<InputField> found = next == fields.end() ? fields.front() : *next;
     if (found == this) return;
     EndEdit();
-    if (found) found->Edit();    // unless that changed the screen
+    if (found) found->Edit();    // unless EndEdit's listeners destroyed it
 }
 
 void InputField::Select(std::size_t anchor, std::size_t caret) {
@@ -277,7 +277,7 @@ void InputField::OnPointerDown(const PointerEvent& event) {
     const auto point = ToText(event.position);
     if (!point) return;
     const std::size_t caret = Nearest(Stops(), *point);
-    // An amount is mostly written anew: at first the caret is at its end, where Backspace leaves nothing of it.
+    // An amount is mostly replaced: the first press puts the caret at its end, so that Backspace can delete all of it.
     if (!digits || !isFirst) Select(caret, caret);
     _pressed = {caret, caret};
     if (const auto touch = input.GetTouch(); touch && touch->taps > 1) SelectWordAt(*point);
@@ -285,7 +285,7 @@ void InputField::OnPointerDown(const PointerEvent& event) {
 
 void InputField::SelectWordAt(Vec2 point) {
     const std::string& all = GetText();
-    std::size_t sign = _caret;    // or the one before it: a place is the nearest one from both of its sides
+    std::size_t sign = _caret;    // the pressed sign is behind the caret or before it
     if (sign > 0) {
         const Rect area = text->AreaOf(LetterAt(Before(sign)));
         if (sign == all.size() || (point.x >= area.x && point.x < area.Right())) sign = Before(sign);
@@ -330,7 +330,7 @@ void InputField::OnLateUpdate(float) {
     if (_drag && clock.UnscaledTime() - _draggedAt > pause) OnDrag(PointerEvent(*_drag));
     ShowSelection();
 
-    // What is written has to be seen; else the beginning.
+    // While editing the caret has to be visible, else the beginning.
     const Rect area = text->GetRectangle().Area(), first = text->CaretAt(0),
                last = text->CaretAt(CountCharacters(GetText()));
     const Rect caret = IsEditing() ? text->CaretAt(LetterAt(_caret)) : first;

@@ -37,14 +37,15 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    // Places count the text's bytes. The caret stands between signs, and never in front of what groups the digits.
+    // Places are byte offsets in the text. The caret stands between signs, and never in front of a separator between
+    // digits.
     struct Range {
         std::size_t from = 0, to = 0;
     };
     struct Stop;
     std::size_t Behind(std::size_t place) const;
     std::size_t Before(std::size_t place) const;
-    std::size_t LetterAt(std::size_t place) const;    // as the text counts them
+    std::size_t LetterAt(std::size_t place) const;    // index as Text counts letters
     std::vector<Stop> Stops() const;
     static std::size_t Nearest(const std::vector<Stop>& stops, Vec2 point);
     std::size_t PlaceFor(Key key) const;    // Up, Down, Home or End
@@ -68,7 +69,7 @@ private:
     bool digits = false;
     bool keepsLineBreaks = false;    // then Enter writes one
     bool staysOnSubmit = false;      // Enter doesn't end the editing: the next message may follow
-    int limit = 0;                   // 16-bit units; 0 is none
+    int limit = 0;                   // UTF-16 units; 0: no limit
 
     std::size_t _anchor = 0, _caret = 0;    // what lies between them is selected
     Range _pressed;                         // what was selected when a drag began

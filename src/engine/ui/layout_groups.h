@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Arranges the rectangles directly below its node, in their order. Hidden ones take no room. One that follows the side
-// along which the others stand takes no part (a background); one that follows only the other side fills that.
+// Arranges the rectangles directly below its node, in their order. Hidden ones take no room. One whose anchors stretch
+// it along the row or column takes no part (a background); one stretched only across fills the room there.
 class LayoutGroup : public Component {
 public:
     const Margins& GetMargins() const { return margins; }

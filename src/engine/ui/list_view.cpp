@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-constexpr float tolerance = 0.01f;    // what is less far away is there
+constexpr float tolerance = 0.01f;    // units; what is closer has arrived
 constexpr float snapSpeed = 250;      // units a second; what is slower goes to a row
 const ListScroll toMiddle{.seconds = 0.2f, .rowPoint = 0.5f, .windowPoint = 0.5f};
 

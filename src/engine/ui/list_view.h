@@ -8,30 +8,30 @@
 
 namespace engine {
 
-// How a list goes to an item. Points count from the upper or left end, 0 to 1: that of the row comes to that of the
-// window.
+// How a list scrolls to an item: `rowPoint` of its row comes to `windowPoint` of the window. 0 is the upper or left
+// end, 1 the other.
 struct ListScroll {
     float seconds = 0;
     float rowPoint = 0, windowPoint = 0;
-    bool replaces = true;    // or leaves one that is under way
+    bool replaces = true;    // false: does nothing while another is under way
     std::function<void()> onDone = {};
 };
 
-// Any number of items, one after another, in rows that exist only while they can be seen: copies of one template, used
-// again and again. The data stays with whoever fills them. The list runs as its area scrolls. Rows stand below its
-// content, which stays where it is, in the order of their items; their position counts from its upper left corner.
+// Shows any number of items, one after another, in rows that exist only while they can be seen: reused copies of one
+// template. The data stays with whoever fills them. The list runs up and down or sideways, as its area scrolls. Rows
+// are children of the content, in the order of their items; the content itself doesn't move.
 class ListView : public ScrollArea {
 public:
-    // `fill` is called when a row shows an item, and again when that has another number; `clear` before the row shows
+    // `fill` is called when a row shows an item, and again when the item's index changes; `clear` before the row shows
     // another item or none.
     void SetCalls(std::function<void(Node& row, int item)> fill, std::function<void(Node& row)> clear = {});
 
     int Count() const { return _count; }
-    void SetItems(int count) { Change(0, _count, count); }    // all others now
+    void SetItems(int count) { Change(0, _count, count); }    // replaces all items
     void Append(int count = 1) { Change(_count, 0, count); }
     void Change(int at, int removed, int added);
 
-    // Takes it out of the player's hand, and stays there, whatever changes its size, until somebody moves it.
+    // Ends a drag by the player, and keeps to the item, whatever changes its size, until somebody moves the list.
     void ScrollTo(int item, ListScroll how = {});
     void Stop() override;
 

@@ -81,7 +81,7 @@ Rectangle& Rectangle::Of(Node& node) {
 
 Vec2 Rectangle::AnchoredPosition() const {
     const Vec2 local = GetNode().LocalPosition().XY();
-    // At the top of the scene the node's holds.
+    // A node without a parent keeps its own position.
     if (!_isResolved) return _position && GetNode().Parent() ? *_position : local;
     return local == _placed ? *_position : local - _anchor;    // something else may have moved the node
 }
@@ -205,8 +205,8 @@ void Rectangle::LayoutNow() {
     LayOutMarked(&GetNode());
 }
 
-// Sizes went down when they were set. What the contents ask for goes up, so the deepest come first; whatever that
-// changes is marked again.
+// Sizes that were set have reached the children already. Those that contents ask for go to the parents, so the deepest
+// come first; whatever that changes is marked again.
 void Rectangle::LayOutMarked(const Node* inside) {
     for (int round = 0; round < 100; ++round) {
         MarkChangedGroups();
@@ -233,7 +233,7 @@ void Rectangle::LayOut() {
     const Node& node = GetNode();
     if (_area.Size() != _toldSize && node.IsActiveInScene()) {
         _toldSize = _area.Size();
-        std::vector<Component*> told;    // not held: links to one that ends here must read none at once
+        std::vector<Component*> told;    // raw pointers: links to a component destroyed here must read null at once
         for (const auto& component : node.Components()) told.push_back(component.get());
         for (Component* component : told) try {
                 if (!component->IsDestroyed()) component->OnSizeChanged();
@@ -246,7 +246,7 @@ void Rectangle::LayOut() {
     std::optional<Vec2> size;
     if (group) size = group->ContentSize();
     else
-        for (const auto& component : node.Components())    // the last one stands in front
+        for (const auto& component : node.Components())    // the last one counts: it is drawn in front
             if (const auto* graphic = dynamic_cast<Graphic*>(component.get())) size = graphic->ContentSize();
     if (!size) return;
     Sides sides = _sides;

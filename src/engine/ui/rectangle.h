@@ -13,7 +13,7 @@ enum class Place { Center, Left, Right, Top, Bottom, TopLeft, TopRight, BottomLe
 const EnumNames& NamesOf(Place);
 Vec2 PointOf(Place place);    // 0 to 1, from the lower left
 
-// Which sides of the rectangle above are followed.
+// Which sides of the parent rectangle it fills.
 enum class Filling { None, Width, Height, Both };
 const EnumNames& NamesOf(Filling);
 
@@ -58,10 +58,11 @@ public:
     void SetSize(Vec2 size);    // whatever the anchors are
     void SetWidth(float width);
     void SetHeight(float height);
-    void FitToContents(bool width, bool height);    // or keep the size there is
+    void FitToContents(bool width, bool height);    // false: keeps the size there is
     bool FitsWidth() const { return _sides.width.fits; }
     bool FitsHeight() const { return _sides.height.fits; }
-    bool Follows(float Vec2::* side) const { return _anchorMin.*side != _anchorMax.*side; }    // the parent's
+    // Whether it stretches with the parent.
+    bool Follows(float Vec2::* side) const { return _anchorMin.*side != _anchorMax.*side; }
 
     // Distance of each edge from the anchor it belongs to.
     Vec2 OffsetMin() const;    // left, bottom
@@ -103,7 +104,7 @@ private:
     friend void RunLayout();
 
     Vec2 _anchorMin{0.5f, 0.5f}, _anchorMax{0.5f, 0.5f}, _pivot{0.5f, 0.5f};
-    std::optional<Vec2> _position;    // none until it is set: that of the node
+    std::optional<Vec2> _position;    // until it is set, the node's position holds
     Sides _sides;
 
     // What a view file says in short, until it is taken over.
@@ -114,7 +115,7 @@ private:
     bool _isResolved = false;
     Vec2 _anchor, _placed;    // in the parent's frame: where the position counts from, and where the node was put
     Rect _area;
-    Vec2 _toldSize;    // the one that the node's components know of
+    Vec2 _toldSize;    // at the last OnSizeChanged
     bool _isMarked = false;
 };
 

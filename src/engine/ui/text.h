@@ -15,7 +15,7 @@ public:
     Text();    // lets hits through
 
     const std::string& GetText() const { return text; }
-    void SetText(std::string value);    // no longer that of a key
+    void SetText(std::string value);    // forgets the key
     void SetKey(std::string value);     // follows the language
     // Whether marks in it take effect; Literal() makes a text from outside harmless.
     void SetRich(bool value);
@@ -42,7 +42,7 @@ public:
     void SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners);
 
     Vec2 ContentSize() const override;
-    float FitHeight();    // of its rectangle, so that a window cuts nothing of it off; returns it
+    float FitHeight();    // sets and returns its rectangle's height, so that a mask cuts nothing off
     void Draw(Painter& painter) override;
     void Describe(Fields& fields) override;
     void OnCreated() override;
