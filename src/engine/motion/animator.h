@@ -13,7 +13,7 @@ namespace engine {
 // and stands still while it is disabled. A clip that doesn't loop stays at its end.
 class Animator : public Component {
 public:
-    // Its clip from the start, also while one runs. Hidden: once it is shown.
+    // Plays the clip of this trigger from its start, at once or when the node is next shown.
     void Fire(const std::string& trigger);
     void SetFlag(const std::string& name, bool value);
     bool Flag(const std::string& name) const { return _flags.contains(name); }
@@ -31,15 +31,15 @@ public:
 
 private:
     class Player;
-    Clip* Choose();    // by the flags
+    Clip* Choose();
     void Begin(Clip* clip);
     void GoOn();
     bool Show();        // false when what it showed made the animator begin another clip
-    bool RunMarks();    // false when an operation did that, or hid or showed the node
+    bool RunMarks();    // false when an operation began another clip, or hid or showed the node
 
     std::vector<Clip> clips;
     float speed = 1;
-    bool enabled = true;    // at first; a copy is as this one is by then
+    bool enabled = true;    // from the view file, for OnCreated only
 
     std::set<std::string> _flags;
     Clip* _clip = nullptr;

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-// What a value is at which moment: "0 1, 0.5 1.2, 1 1". Flags change at their key, all else moves to the next one.
+// Keyframes of time and value: "0 1, 0.5 1.2, 1 1". Flags jump at their key, all else moves on to the next one.
 template <class T> struct Keys {
     struct Key {
         float time = 0;

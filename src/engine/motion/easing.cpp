@@ -20,7 +20,6 @@ const EnumNames& NamesOf(Easing) {
     return names;
 }
 
-// Four ever lower arcs.
 static float Bounce(float t) {
     constexpr float width = 2.75f, steepness = 7.5625f;
     const auto arc = [t](float middle, float depth) {

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// How a value goes from 0 to 1. What nobody names is OutQuad.
+// How a value goes from 0 to 1. The default is OutQuad.
 enum class Easing { Linear, InSine, InQuad, OutQuad, InCubic, OutCubic, OutBounce };
 const EnumNames& NamesOf(Easing);
 float Ease(Easing easing, float t);

@@ -29,7 +29,7 @@ struct MotionPlan {
     std::vector<Member> members;             // by the time at which they begin
     double seconds = 0;                      // of one loop
     double lastAppended = 0;                 // when that member begins
-    std::optional<Ref<Node>> node;           // none for a value that belongs to nobody
+    std::optional<Ref<Node>> node;           // none for a value without a node
     std::optional<Pace> pace;
     int loops = 1;
     LoopKind loopKind = LoopKind::Restart;
@@ -44,12 +44,12 @@ struct MotionPlan {
     bool IsEndlessNothing() const;
 };
 
-// One playing of a plan. Its members are playings of their own.
+// Plays a plan once. Each member has a run of its own.
 class MotionRun {
 public:
     MotionRun(std::shared_ptr<const MotionPlan> plan, const Pace& pace, const bool& isStopped);
 
-    // Moves on. Once it has ended, says how much of the time was left over. The end callback is the caller's.
+    // Once it has ended, returns how much of the time was left over; the caller then calls onDone.
     std::optional<double> Advance(double seconds);
 
     const MotionPlan& Plan() const { return *_plan; }

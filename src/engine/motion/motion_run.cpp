@@ -83,7 +83,7 @@ void MotionRun::Restart() {
     }
 }
 
-// Stops at every moment at which something begins, so that it finds what came before as it was then.
+// Goes from one beginning to the next, so that each member finds the values of its moment.
 void MotionRun::PlayMembers(double from, double to) {
     while (!_isStopped) {
         for (; _next < _members.size() && _members[_next].at <= from + Hair; ++_next) {
@@ -118,7 +118,8 @@ void MotionRun::ShowAt(double time) {
 void MotionRun::Show(double at, int loop) {
     if (IsWayBack(loop)) at = _plan->seconds - at;
     ShowPart(_pace.At(_plan->seconds > 0 ? static_cast<float>(at / _plan->seconds) : 1));
-    // What begins later is as it was; of several for one value the last one that began decides.
+    // Members that begin later show their start values. Where several change one value, the last one that began
+    // decides.
     for (auto member = _members.rbegin(); member != _members.rend(); ++member)
         if (member->at > at) member->run.ShowAt(-1);
     for (Member& member : _members)

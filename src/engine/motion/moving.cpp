@@ -19,7 +19,7 @@ void StepMotion() {
         const auto moving = all[place];
         if (!moving->IsOver() && moving->_frame != clock.FrameCount()) moving->Step(clock.Delta());
     }
-    std::vector<std::shared_ptr<Moving>> over;    // what they held may start others as it ends
+    std::vector<std::shared_ptr<Moving>> over;    // freed after the loop, as destructors may start others
     std::erase_if(all, [&](const auto& moving) {
         if (!moving->IsOver()) return false;
         moving->_isListed = false;

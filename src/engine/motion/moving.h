@@ -20,11 +20,11 @@ private:
     std::int64_t _frame = 0;    // in which it was started
 };
 
-void StartMoving(const std::shared_ptr<Moving>& moving);    // one that is over too, again
+void StartMoving(const std::shared_ptr<Moving>& moving);    // also restarts one that is over
 std::vector<std::shared_ptr<Moving>> AllMoving();
-void StepMotion();    // the frame's phase
+void StepMotion();
 
-void Guarded(const std::function<void()>& action);    // what it throws is reported to the console; none does nothing
-constexpr double Hair = 1e-6;                         // seconds by which a sum of frames may miss the moment
+void Guarded(const std::function<void()>& action);    // exceptions are reported to the console; may be empty
+constexpr double Hair = 1e-6;                         // seconds, for rounding errors in the sum of frame times
 
 }    // namespace engine

@@ -36,7 +36,7 @@ Vec3 ByShortestWay(Vec3 from, Vec3 to) {
 std::vector<Vec3> SmoothPath(const std::vector<Vec3>& points) {
     constexpr int pieces = 10;
     const int last = static_cast<int>(points.size()) - 1;
-    const auto point = [&](int place) {    // before and after the ends it goes on as straight as it came
+    const auto point = [&](int place) {    // beyond the ends the path goes on in a straight line
         if (place < 0) return points[0] + points[0] - points[1];
         if (place > last) return points[last] + points[last] - points[last - 1];
         return points[place];

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// What can be moved of a node, whichever of its components holds it. Throws std::logic_error when none does.
+// A value of a node that can be animated, whichever component holds it. Throws std::logic_error when none does.
 template <class T> struct NodeValue {
     T (*get)(const Node&);
     void (*set)(Node&, T);

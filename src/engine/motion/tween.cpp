@@ -12,7 +12,7 @@ namespace {
 
 template <class T> T Mix(T from, T to, double part, bool inWholeNumbers) {
     if constexpr (std::is_integral_v<T>) {
-        const __int128 way = static_cast<__int128>(to) - from;    // chips don't pass through a double
+        const __int128 way = static_cast<__int128>(to) - from;    // the difference may need more than 64 bits
         return part == 1 ? to
                          : static_cast<T>(from + static_cast<__int128>(RoundToEven(static_cast<double>(way) * part)));
     } else {

@@ -64,7 +64,7 @@ public:
     Motion& OnStart(std::function<void()> action);
     Motion& OnUpdate(std::function<void()> action);    // after every change
     Motion& OnDone(std::function<void()> action);      // after the last loop
-    Motion& Relative();                                // the end value is a way to go
+    Motion& Relative();                                // the end value is added to the start value
     Motion& WholeNumbers();
     Tween Start() const;
 
@@ -72,7 +72,7 @@ public:
     std::shared_ptr<const MotionPlan> Plan() const { return _plan; }
 
 protected:
-    MotionPlan& Edit();    // copies of a motion are their own
+    MotionPlan& Edit();    // copies the plan first if another motion shares it
 
 private:
     std::shared_ptr<MotionPlan> _plan;
@@ -93,8 +93,8 @@ private:
     void Add(double at, const Motion& motion);
 };
 
-// Any value: float, whole number of 32 or 64 bits, Vec2, Vec3 or Color. `get` is asked when it begins. The tween
-// belongs to the node, or to nobody. `aim` makes the real end value of start and end.
+// Any value: float, whole number of 32 or 64 bits, Vec2, Vec3 or Color. `get` reads it at the start. The tween ends
+// with the node, which may be null. `aim` makes the real end value of start and end.
 template <class T>
 Motion Move(Node* node, std::function<T()> get, std::function<void(T)> set, T to, float seconds,
             std::function<T(T from, T to)> aim = {});
@@ -102,7 +102,7 @@ Motion Move(Node* node, std::function<T()> get, std::function<void(T)> set, T to
 Motion MoveTo(Node& node, Vec3 world, float seconds);
 Motion MoveLocal(Node& node, Vec3 local, float seconds);
 Motion ScaleTo(Node& node, Vec3 scale, float seconds);
-// Else through every angle on the way.
+// `shortestWay` false: through every angle on the way, even full turns.
 Motion TurnTo(Node& node, Vec3 degrees, float seconds, bool shortestWay = true);
 
 // Of its rectangle.
