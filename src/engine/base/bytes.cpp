@@ -66,7 +66,7 @@ std::string ToAscii(std::string_view text) {
     for (const char character : text) {
         const auto byte = static_cast<std::uint8_t>(character);
         if (byte < 0x80) ascii += character;
-        else if (byte >= 0xf0) ascii += "??";    // two 16-bit units
+        else if (byte >= 0xf0) ascii += "??";    // two UTF-16 units
         else if (byte >= 0xc0) ascii += '?';
     }
     return ascii;

@@ -14,7 +14,7 @@ std::string ToText(const Bytes& bytes);
 
 std::string ToHex(const Bytes& bytes, bool upperCase = false);
 std::string ToBase64(const Bytes& bytes);                  // with padding, no line breaks
-std::optional<Bytes> FromBase64(std::string_view text);    // none for any other character
+std::optional<Bytes> FromBase64(std::string_view text);    // null for invalid Base64, and for blanks
 std::string ToAscii(std::string_view text);                // "?" for what ASCII lacks
 
 // Lower-case hex.
@@ -26,7 +26,7 @@ Bytes HmacSha256Bytes(std::string_view key, std::string_view bytes);
 
 // Single DES, ECB, PKCS #7: what the game server speaks. The key has 8 bytes.
 Bytes EncryptDes(const Bytes& plain, const Bytes& key);
-std::optional<Bytes> DecryptDes(const Bytes& secret, const Bytes& key);    // none when it isn't whole
+std::optional<Bytes> DecryptDes(const Bytes& secret, const Bytes& key);    // null when its length or padding is wrong
 
 Bytes Gzip(const Bytes& bytes);
 

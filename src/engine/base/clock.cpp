@@ -26,7 +26,7 @@ Clock::Clock() : _zeroTicks(SystemTicks(CLOCK_BOOTTIME)) {}
 
 TimeSpan Clock::RealSpan() const {
     if (_inHand) return TimeSpan(_handTicks.load());
-    const std::int64_t zero = _zeroTicks;    // before the time: read after it, it may be later by then
+    const std::int64_t zero = _zeroTicks;    // read first: Restart on another thread may move it past the time below
     return TimeSpan(SystemTicks(CLOCK_BOOTTIME) - zero);
 }
 

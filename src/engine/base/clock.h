@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// The one source of time. Game time moves by frames; real time counts on its own, also while the machine sleeps, unless
-// a test took the clock into its hands. Reading is safe from any thread.
+// The one source of time. Game time moves by frames. Real time counts on its own, also while the machine sleeps, unless
+// a test controls the clock (TakeInHand); reading it is thread-safe.
 class Clock {
 public:
     Clock();
@@ -19,8 +19,8 @@ public:
     double UnscaledTime() const { return _unscaledTime; }
     double UnscaledDelta() const { return _unscaledDelta; }
     std::int64_t FrameCount() const { return _frames; }
-    // In which the player could look at what is new. A frame that takes long shows an old picture meanwhile: it counts
-    // as a short one, unless the one before took as long, as on a slow device.
+    // Time in which the player saw the latest picture: a long frame shows an old one meanwhile. Of such a frame at most
+    // 0.1 s counts, or as much as the frame before took, as on a slow device.
     double SeenTime() const { return _seenTime; }
     double SeenDelta() const { return _seenDelta; }
     void SetTimeScale(double scale) { _scale = scale; }    // 0 freezes
@@ -36,11 +36,11 @@ public:
     void SetZone(const std::string& id);        // for tests; "" is the system's
     TimeSpan ZoneOffset(DateTime utc) const;    // in whole minutes
 
-    // Begins a frame: game time grows by at most a second, unscaled time by all of them.
+    // Begins a frame: game time grows by at most a second, unscaled time by all `seconds`.
     void NextFrame(double seconds);
 
-    // From here on real time and the date move only by Advance. The wall clock can be set apart from real time.
-    // All counters start at zero, and again when the clock goes back to the system's time.
+    // For tests: real time and the date move only by Advance from here on, and SetUtcNow sets the date alone. Release
+    // goes back to the system's time. Both set all counters to zero.
     void TakeInHand(DateTime utc = DateTime(2026, 1, 1, 12, 0, 0, 0, DateKind::Utc));
     void Release();
     bool IsInHand() const { return _inHand; }
@@ -49,13 +49,13 @@ public:
     // Stops at every moment for which a timer is set, and goes on when its calls have returned and the pool is at rest.
     void Advance(double seconds);
 
-    // Whoever keeps the timers (see pool.h). Times are real time since the start.
+    // The thread pool, which keeps the timers (pool.cpp). Times are real time since the start.
     class Alarms {
     public:
         virtual void Settle() = 0;              // waits, within reason, for the work under way
         virtual TimeSpan NextDue() = 0;         // the largest span when nothing waits
         virtual void RunNext() = 0;             // starts the first call that is due
-        virtual void Shift(TimeSpan by) = 0;    // real time jumped, the timers keep their distance
+        virtual void Shift(TimeSpan by) = 0;    // real time jumped: moves the timers with it
     protected:
         ~Alarms() = default;
     };

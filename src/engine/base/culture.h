@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// How numbers, dates and letter case are written somewhere. Given to every call that needs one; the process has none.
+// How a language writes numbers, dates and letter case. Passed to calls, as the process's locale is never used.
 struct Culture {
     std::string code;    // "" is the invariant one
     std::string decimalPoint = ".";
@@ -16,7 +16,7 @@ struct Culture {
     static const Culture& Invariant();
     static const Culture& EnUs();
     static const Culture& TrTr();
-    // "tr-TR", "tr", "en-US", "en", ""; throws std::invalid_argument.
+    // "tr-TR", "tr", "en-US", "en", ""; throws std::invalid_argument for any other.
     static const Culture& Get(std::string_view code);
 
     // The game's language, which also stands for the device's culture. Set by the localisation; "tr" at the start.

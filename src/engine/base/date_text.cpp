@@ -53,7 +53,7 @@ void AddFraction(std::string& text, std::int64_t ticks, const Piece& piece) {
     text += digits;
 }
 
-// `count` as for the letter z: 3 adds the minutes.
+// `count`: how often the format repeats the letter z; 3 adds the minutes.
 void AddOffset(std::string& text, TimeSpan offset, int count) {
     const TimeSpan size = std::max(offset, TimeSpan::Zero() - offset);
     text += offset < TimeSpan::Zero() ? '-' : '+';

@@ -34,7 +34,7 @@ public:
     int Seconds() const { return static_cast<int>(_ticks / TicksPerSecond % 60); }
     int Milliseconds() const { return static_cast<int>(_ticks / TicksPerMillisecond % 1000); }
 
-    // "" gives "[-][d.]hh:mm:ss[.fffffff]"; else hh, mm, ss, fff and texts behind a backslash.
+    // "" gives "[-][d.]hh:mm:ss[.fffffff]"; other formats hold d, hh, mm, ss, fff and quoted text.
     std::string ToText(std::string_view format = {}) const;
 
     friend TimeSpan operator+(TimeSpan a, TimeSpan b);    // sums and differences throw OverflowError
@@ -73,7 +73,7 @@ public:
     int Second() const;
     int DayOfYear() const;
     int DayOfWeek() const;     // Sunday is 0
-    int WeekOfYear() const;    // week 1 ends before the first Monday after 1 January; then weeks from Monday
+    int WeekOfYear() const;    // week 1 begins on 1 January, the others on Mondays
     DateTime Date() const;
     TimeSpan TimeOfDay() const;
 
@@ -89,7 +89,7 @@ public:
     // culture's general one, "s" the sortable one.
     std::string ToText(std::string_view format = {}, const Culture& culture = Culture::Invariant()) const;
     static std::optional<DateTime> ParseExact(std::string_view text, std::string_view format);
-    // Any known form, or ISO 8601 leniently.
+    // Reads the culture's general form, ISO 8601 and other common ones.
     static std::optional<DateTime> Parse(std::string_view text, const Culture& culture = Culture::Invariant());
 
     friend DateTime operator+(DateTime a, TimeSpan b);    // stops at the first and the last date

@@ -15,12 +15,13 @@ public:
     Decimal(int value) : Decimal(static_cast<std::int64_t>(value)) {}
     static Decimal FromDouble(double value);    // 15 significant digits; throws OverflowError
 
-    // Invariant: "1,000.50" with a leading or trailing sign, groups, point and blanks, no exponent.
+    // Reads "1,000.50" whatever the language, with a leading or trailing sign, groups, point and blanks, no exponent.
     // Throws FormatError or OverflowError.
     static Decimal Parse(std::string_view text);
     static bool TryParse(std::string_view text, Decimal& result);
 
-    // Digits with `scale` of them after the point; below 0 as many zeros follow. Rounds to what fits, halves to even.
+    // The last `scale` digits stand after the point; if it is negative, as many zeros follow. Rounds to what fits,
+    // halves to even.
     static Decimal FromDigits(std::string_view digits, std::int64_t scale, bool negative);
 
     double ToDouble() const;
@@ -35,7 +36,7 @@ public:
 private:
     using Whole = unsigned __int128;
 
-    // `more`: something is lost already below the last digit.
+    // `more`: digits other than 0 were cut off behind `digits` already.
     static Decimal Fit(Whole digits, std::int64_t scale, bool negative, bool more = false, int largestScale = 28);
     Whole Digits() const { return Whole{_high} << 64 | _low; }
 

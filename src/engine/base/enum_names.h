@@ -28,7 +28,7 @@ private:
     std::vector<Member> _members;
 };
 
-// An enumeration gets its names from a function beside it, found by argument:
+// An enumeration gets its names from a function beside it, found by argument-dependent lookup:
 //   inline const engine::EnumNames& NamesOf(Colour) {
 //       static const engine::EnumNames names = engine::MakeEnumNames<Colour>({{Colour::Red, "Red"}});
 //       return names;

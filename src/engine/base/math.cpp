@@ -31,7 +31,7 @@ Vec3 Quaternion::ToAngles() const {
     };
     const double a = x, b = y, c = z, d = w;
     const double sine = 2 * (d * a - b * c);
-    // Straight up or down the other two turn about one axis: all of it counts as y.
+    // Gimbal lock: y and z turn about the same axis, so all of it counts as y.
     if (std::abs(sine) > 0.999999)
         return {degrees(std::copysign(std::numbers::pi / 2, sine)),
                 degrees(std::atan2(2 * (d * b - a * c), 1 - 2 * (b * b + c * c))), 0};

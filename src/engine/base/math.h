@@ -33,7 +33,6 @@ float Length(Vec2 v);
 float Length(Vec3 v);
 template <class T> T Lerp(T a, T b, float t) { return a + (b - a) * t; }
 
-// A rotation as four floats.
 struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
 

@@ -9,7 +9,7 @@ namespace {
 float Dot(Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 Vec3 Cross(Vec3 a, Vec3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
 
-// Upright on both; any direction upright on the longer one when they span no plane.
+// A unit vector perpendicular to both, or to the longer one when they are parallel.
 Vec3 Upright(Vec3 a, Vec3 b) {
     Vec3 upright = Cross(a, b);
     if (Length(upright) == 0) {
@@ -27,7 +27,7 @@ Matrix Matrix::From(Vec3 position, const Quaternion& rotation, Vec3 scale) {
 }
 
 Matrix Matrix::Inverse() const {
-    // An axis without length gets one to compute with, and its row is left empty.
+    // An axis of length 0 gets a substitute to compute with, and its row stays 0.
     const bool hasX = Length(x) > 0, hasY = Length(y) > 0, hasZ = Length(z) > 0;
     Vec3 a = x, b = y, c = z;
     if (!hasX) a = Upright(b, c);

@@ -13,7 +13,7 @@ struct Matrix {
     Vec3 Point(Vec3 p) const { return x * p.x + y * p.y + z * p.z + origin; }
     Vec3 Direction(Vec3 v) const { return x * v.x + y * v.y + z * v.z; }
     Matrix Inverse() const;    // an axis of length 0 stays 0
-    // The place in its own plane that is seen there; none when it is flat.
+    // The point in the node's own plane that is seen at `point`; null when the plane is seen edge-on.
     std::optional<Vec2> Under(Vec2 point) const;
     friend Matrix operator*(const Matrix& outer, const Matrix& inner);
 };

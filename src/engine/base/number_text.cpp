@@ -111,7 +111,7 @@ template <std::floating_point T> Outcome Convert(Digits number, T& result) {
     number.text += "e" + std::to_string(-number.scale);
     const auto error = std::from_chars(number.text.data(), number.text.data() + number.text.size(), value).ec;
     if (error != std::errc() && wholeDigits > 0) return Outcome::TooLarge;
-    if (error != std::errc()) value = 0;    // too small to tell from it
+    if (error != std::errc()) value = 0;    // too small for T
     result = number.negative ? -value : value;
     return Outcome::Read;
 }
@@ -211,7 +211,7 @@ Layout ReadPicture(std::string_view picture) {
             .groups = whole.find(',') != std::string_view::npos};
 }
 
-// A format as its letter in upper case and its number, -1 without one; a picture has the letter 0.
+// A format such as "N2": its letter in upper case and its number, or -1. For a picture such as "0.##" the letter is 0.
 struct NumberFormat {
     char letter = 'G';
     int digits = -1;

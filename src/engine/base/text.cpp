@@ -103,10 +103,10 @@ std::string RepairUtf8(std::string_view text) {
 }
 
 void SkipSign(std::string_view text, std::size_t& position) {
-    // The library's own \X joins an emoji to the one before it that has a skin tone.
+    // \X alone would join an emoji to a preceding one that has a skin tone.
     static const Regex sign(R"((?x) \p{ExtPict} (?&rest) (?: \x{200D} \p{ExtPict} (?&rest) )* \x{200D}? | \X
         (?(DEFINE) (?<rest> (?: (?!\x{200D}) \p{GrExt} | \p{EMod} )* )))");
-    constexpr char32_t firstAccent = 0x300;    // nothing before it belongs to another sign
+    constexpr char32_t firstAccent = 0x300;    // characters below it never join the one before
     constexpr std::size_t longest = 1000;      // bytes. The library reads all that it is given, for each sign anew
     const std::size_t start = position;
     const char32_t first = NextCharacter(text, position);

@@ -7,17 +7,17 @@
 
 namespace engine {
 
-// Texts are UTF-8. Where a length or a position is part of behaviour it counts 16-bit units.
+// Texts are UTF-8, but lengths that players and servers notice count UTF-16 units.
 std::size_t Utf16Length(std::string_view text);
 std::string CutUtf16(std::string_view text, std::size_t limit);    // at most that many units, no character split
-std::string CutSigns(std::string_view text, std::size_t limit);    // nor what SkipSign takes for one
+std::string CutSigns(std::string_view text, std::size_t limit);    // the same, and no sign (see SkipSign) split
 std::u16string ToUtf16(std::string_view text);
 std::string FromUtf16(std::u16string_view text);    // joins surrogates, replaces lone ones
 void AppendUtf8(std::string& text, char32_t character);
 std::string ToUtf8(char32_t character);
 char32_t NextCharacter(std::string_view text, std::size_t& position);    // moves on; U+FFFD for a broken sequence
 std::string RepairUtf8(std::string_view text);                           // broken sequences become U+FFFD
-// Moves on behind what people take for one sign: a letter with its accents, an emoji with its skin tone, a flag.
+// Moves on behind one sign (grapheme cluster): a letter with its accents, an emoji with its skin tone, a flag.
 void SkipSign(std::string_view text, std::size_t& position);
 
 // Keys, names and headers always use the invariant rule.

@@ -21,7 +21,6 @@ class Value;
 class ValueMap;
 using ValueList = std::vector<Value>;
 
-// An enumeration with names, or a class that says what it is as a text.
 template <class T>
 concept HasOwnText = NamedEnum<T> || requires(const T& value) { std::string(value.ToString()); } ||
                      requires(const T& value) { std::string(value.ToText()); };
@@ -91,7 +90,7 @@ public:
     bool IsNone() const { return std::holds_alternative<std::monostate>(_storage); }
     template <class T> bool Is() const { return std::holds_alternative<T>(_storage); }
     template <class T> const T* As() const { return std::get_if<T>(&_storage); }    // none when it is something else
-    template <class T> const T* AsObject() const {                                  // what Object was given
+    template <class T> const T* AsObject() const {                                  // what was passed to Object
         const OtherObject* other = As<OtherObject>();
         return other ? std::any_cast<T>(&other->object) : nullptr;
     }
@@ -139,7 +138,7 @@ private:
     void Index();
 
     std::vector<Entry> _entries;
-    // Places + 1 by the key's hash; only from a size on where it is faster than looking through.
+    // A hash table from keys to places in _entries, plus 1. Empty in small maps, where a linear search is faster.
     std::vector<std::uint32_t> _index;
 };
 

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 constexpr std::pair<std::string_view, const char*> Entities[] = {
-    // by name
+    // sorted by name
     {"AElig", "Æ"},       {"Aacute", "Á"},    {"Acirc", "Â"},    {"Agrave", "À"},  {"Alpha", "Α"},
     {"Aring", "Å"},       {"Atilde", "Ã"},    {"Auml", "Ä"},     {"Beta", "Β"},    {"Ccedil", "Ç"},
     {"Chi", "Χ"},         {"Dagger", "‡"},    {"Delta", "Δ"},    {"ETH", "Ð"},     {"Eacute", "É"},

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Blank +; letters, digits and -_.!*() stay; others %XX.
+// Blanks become +, others %XX; letters, digits and -_.!*() stay.
 std::string FormEncode(std::string_view text, bool upperCase = true);
 std::string EncodeForm(const std::vector<std::pair<std::string, std::string>>& fields);    // the body of a form
 std::string PercentDecode(std::string_view text, bool plusIsBlank = true);                 // bytes as UTF-8, %uXXXX too
