@@ -8,7 +8,7 @@ namespace engine {
 // derives from it. Make it with std::make_shared.
 template <class Self> class CallbackOwner : public std::enable_shared_from_this<Self> {
 protected:
-    // Does nothing once the owner is gone, and keeps it while it runs.
+    // The callback does nothing once the owner is gone, and keeps it alive while it runs.
     template <class Action> auto WhileHere(Action action) {
         return [owner = this->weak_from_this(), action = std::move(action)](const auto&... arguments) {
             if (const auto self = owner.lock()) action(arguments...);

@@ -23,7 +23,7 @@ Subscription CancellationToken::WhenCancelled(std::function<void()> action) cons
 CancellationSource::CancellationSource() { _token._state = std::make_shared<CancellationToken::State>(); }
 
 void CancellationSource::Cancel() const {
-    const auto state = _token._state;    // an action may end this source
+    const auto state = _token._state;    // an action may destroy this source
     if (!state->cancelled.exchange(true)) state->onCancelled.RaiseGuarded();
 }
 

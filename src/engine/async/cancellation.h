@@ -12,7 +12,7 @@ public:
     CancellationToken() = default;
     bool IsCancelled() const;
 
-    // Runs inside Cancel, or at once when that was before. Ends with the subscription.
+    // `action` runs inside Cancel, or at once if that was called before. Destroying the subscription revokes it.
     [[nodiscard]] Subscription WhenCancelled(std::function<void()> action) const;
 
 private:

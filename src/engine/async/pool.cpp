@@ -21,7 +21,7 @@ struct PoolTimer::Entry {
     const std::function<void()> callback;
     const TimeSpan period;
     std::atomic<bool> live = true;
-    std::optional<TaskSource<>> delay = {};    // of a delay with a token, and what hears that
+    std::optional<TaskSource<>> delay = {};    // for Delay: its task, and the subscription to its token
     Subscription cancelled = {};
 };
 
@@ -76,7 +76,7 @@ public:
         const bool isMain = mainThread.IsCurrent();
         const PoolTimer timer(isMain ? TimeSpan::Max() : limit, wake);
         std::unique_lock lock(_mutex);
-        // What is freed with the globals may wait for work that a closed pool will never start.
+        // Destructors of globals may wait for work that a closed pool will never start.
         if (_closed && !_self) *woken = true;
         if (_self && !*woken) {
             SetState(*_self, State::Waiting);
@@ -111,7 +111,7 @@ public:
                    });
         };
         if (_rest.wait_for(lock, poolPatience.load(), isAtRest)) return;
-        // They wait for something that can't come before this returns, perhaps for the main thread.
+        // The busy threads wait for something that can't come before this returns, perhaps for the main thread.
         for (Worker& worker : _workers)
             if (worker.state == State::Busy) worker.state = State::Stuck;
         AddWorkers();
@@ -206,7 +206,7 @@ private:
         Fire(first.key(), first.mapped());
     }
 
-    // Sleeps until the first timer is due, on a clock that counts while the machine sleeps too.
+    // Wakes WatchAlarm when the first timer is due, by a clock that counts while the machine sleeps too.
     void SetAlarm() {
         if (_timers.empty() || clock.IsInHand()) return;
         if (_alarm < 0) {
@@ -268,7 +268,7 @@ Task<> Delay(TimeSpan time, const CancellationToken& token) {
     TaskSource<> source;
     const auto entry = Pool::Get().Start(time, TimeSpan::Zero(), [source] { source.SetResult(); });
     entry->delay = source;
-    // The token must not hold the source: whoever waits for the delay may hold the token.
+    // Weak, as strong pointers could form a cycle: whoever waits for the delay may hold the token.
     entry->cancelled = token.WhenCancelled([weak = std::weak_ptr(entry)] {
         const auto entry = weak.lock();
         if (!entry) return;

@@ -29,9 +29,9 @@ template <class Work> auto StartOnPool(Work work) -> Task<std::invoke_result_t<W
 // Like task.WhenDone, but never on the caller's stack.
 void WhenDoneOnPool(const Task<>& task, std::function<void()> continuation);
 
-// Calls back on a pool thread after `delay`, then every `period` when there is one. Goes by the real time of the clock,
-// so a test that has the clock in hand fires it: Advance returns after the calls that fell due. Ends with the object,
-// but a call under way runs on.
+// Calls back on a pool thread after `delay`, then every `period` when there is one. Goes by clock.RealTime(), so tests
+// fire it with clock.Advance, which returns after the calls that fell due. Ends with the object, but a call under way
+// runs on.
 class PoolTimer {
 public:
     PoolTimer() = default;
@@ -52,12 +52,12 @@ private:
 // Done after that time, cancelled with the token. Finishes on a pool thread.
 Task<> Delay(TimeSpan time, const CancellationToken& token = {});
 
-// Blocks; false when the time ran out. For pool threads: the main thread must not wait for what ends there.
-// The limit is real time of the clock; on the main thread, which alone can move a clock in hand, the system's.
+// Blocks; false when the time ran out. For pool threads: the main thread must not wait for a task that needs it. The
+// limit goes by `clock`, on the main thread by the system's time, as a test advances `clock` only there.
 bool Wait(const Task<>& task, TimeSpan limit);
 
-// For the end of the program, before the globals go that actions use: nothing new starts. What runs gets a moment to
-// end; false when it didn't.
+// For the end of the program, before globals that actions use are destroyed: starts nothing new, and gives running
+// actions a moment to end. False when they didn't.
 bool ClosePool();
 
 }    // namespace engine

@@ -21,7 +21,7 @@ void MainThread::RunPosted() {
         try {
             action();
         } catch (...) { ReportException(); }
-        action = nullptr;    // what it holds ends with it, not with the last of them
+        action = nullptr;    // frees what the action holds before the next one runs
     }
 }
 
@@ -45,7 +45,7 @@ bool IsCancellation(const std::exception_ptr& error) {
     }
 }
 
-// Frees a coroutine wherever the last copy of the posted action ends, run or dropped: on the main thread.
+// Held by an action posted to the main thread: destroys the coroutine there, whether the action runs or is dropped.
 struct LastStop {
     explicit LastStop(std::coroutine_handle<> coroutine) : coroutine(coroutine) {}
     ~LastStop() { coroutine.destroy(); }
@@ -141,7 +141,7 @@ void TaskStateBase::Check() const {
 
 namespace {
 
-// A long chain of tasks ends from within itself. Past some depth the outermost call takes the rest over.
+// Tasks of a chain finish each other recursively. Past some depth the outermost call takes over the rest.
 template <class Handle> void HandleAll(std::vector<std::function<void()>> continuations, Handle handle) {
     constexpr int deepest = 64;
     thread_local int depth = 0;

@@ -64,7 +64,7 @@ protected:
         _waiting->ended = true;
     }
 
-    // For those whose members the coroutines' locals refer to: call it before the members go.
+    // Ends the coroutines: needed in a destructor if their locals refer to members.
     void EndTasks();
 
 private:
@@ -81,16 +81,16 @@ public:
     TaskStatus Status() const;
     void WhenDone(std::function<void()> continuation);
 
-    // Nobody will finish this any more: lets go of everyone who waits, or begins to wait later.
+    // Nobody will finish this task any more: frees its continuations without running them, later ones too.
     void Abandon();
 
     // The errors of a failed task; reading marks them as seen. Only once it is done: then nothing changes any more.
     const Errors& ReadErrors() const;
-    void MarkAsRead() const;    // before it is done too
+    void MarkAsRead() const;    // may be called before the task is done
     void Check() const;         // throws the first error, or TaskCancelled
 
 protected:
-    static Errors Reasons(Errors errors);    // without empty ones, but never none
+    static Errors Reasons(Errors errors);    // without null ones, but never empty
 
     // `store` keeps the result; it runs under the lock, and only when this is the first outcome.
     template <class Store> bool Finish(TaskStatus status, Errors errors, Store&& store) {
@@ -108,7 +108,7 @@ protected:
 private:
     using Continuations = std::vector<std::function<void()>>;
 
-    // Both work inside the call, but never deeper than the stack can bear.
+    // Both handle all inside the call, unless calls are nested too deeply: then the outermost one does.
     static void Run(Continuations continuations);
     static void Free(Continuations continuations);
 
@@ -178,7 +178,7 @@ public:
     }
     const std::vector<std::exception_ptr>& Errors() const { return _state->ReadErrors(); }
 
-    // The result; throws the first error, or TaskCancelled.
+    // Throws the first error, or TaskCancelled.
     decltype(auto) Result() const {
         if constexpr (std::is_void_v<T>) _state->Check();
         else return _state->Result();
@@ -193,7 +193,7 @@ public:
         auto waiter = std::make_shared<Waiter>(coroutine, state);
         if constexpr (requires { coroutine.promise().owner; })
             if (const auto owner = coroutine.promise().owner) {
-                if (owner->ended) return;    // frees the coroutine
+                if (owner->ended) return;    // ~Waiter frees the coroutine
                 owner->Add(waiter);
             }
         state->WhenDone([waiter = std::move(waiter)] { waiter->Resume(); });
@@ -291,7 +291,7 @@ template <class T> struct Task<T>::promise_type : TaskReturn<T> {
         if constexpr (requires { static_cast<const TaskOwner&>(first); }) owner = first.GetWaiting();
     }
 
-    // The outcome is told when all that the coroutine held is gone: whoever hears of it may end the owner.
+    // The outcome is set after the coroutine is destroyed: whoever waits for it may destroy the owner.
     struct Ending {
         bool await_ready() noexcept { return false; }
         void await_suspend(std::coroutine_handle<promise_type> coroutine) noexcept {
