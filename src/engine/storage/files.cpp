@@ -115,12 +115,12 @@ template <class Text> Text ReadWhole(const std::string& path) {
     SystemFile file = OpenPlain(path, O_RDONLY);
     Text content;
     std::size_t size = 0;
-    content.resize(static_cast<std::size_t>(file.Length()) + 1);    // one more, to see the end at once
+    content.resize(static_cast<std::size_t>(file.Length()) + 1);    // one byte more, or the loop would grow it in vain
     while (const std::size_t got =
                file.Read(reinterpret_cast<std::uint8_t*>(content.data()) + size, content.size() - size)) {
         size += got;
         if (size == content.size())
-            content.resize(2 * size + 4096);    // it grew, or is one of the system's without a length
+            content.resize(2 * size + 4096);    // the file grew, or is one as in /proc, without a length
     }
     content.resize(size);
     return content;
@@ -178,9 +178,9 @@ void DeleteUnfinishedReplacements(const std::string& path) {
     }
 }
 
-// Flushes what was replaced, one file after the other: many changes in a row need one flush. The thread is its own, as
-// a clock in hand would wait for one of the pool. What is on the disk stays beside until the new file is there, too:
-// after a power cut, that may be full of zeros.
+// Flushes replaced files, one after the other: many changes in a row need one flush. It has a thread of its own, as
+// Clock::Advance would wait for one of the pool. Until the new file is on the disk, a copy of the last flushed one
+// stays beside it: after a power cut the new one may be full of zeros.
 class LateFlushes {
 public:
     // Never freed: its thread may outlive the globals.
@@ -189,7 +189,7 @@ public:
         return flushes;
     }
 
-    // Before a file is read: the copy beside may be of an earlier run, which was killed or lost its power.
+    // Before a file is read: restores the flushed copy if a power cut in an earlier run damaged the file.
     void Mend(const std::string& path) {
         const std::string copy = path + FlushedMark;
         if (!files::FileExists(copy)) return;
@@ -208,9 +208,9 @@ public:
         if (_tidied.insert(path).second) DeleteUnfinishedReplacements(path);
     }
 
-    // False when the new file has to be on the disk first, as the old one can't stay beside.
+    // False when no copy of the old file can be kept: then the new one has to be flushed first.
     bool PutInPlace(const std::string& beside, const std::string& path, files::Flushing flushing) {
-        std::unique_ptr<SystemFile> old;    // whoever lets go of it last waits while it is still being written
+        std::unique_ptr<SystemFile> old;    // closed after the lock is released, as that may wait for the disk
         std::lock_guard lock(_mutex);
         if (flushing == files::Flushing::Later && !Keep(path)) return false;
         if (const int file = ::open(path.c_str(), O_PATH | O_CLOEXEC); file >= 0)
@@ -235,7 +235,7 @@ private:
     bool Keep(const std::string& path) {
         const std::string copy = path + FlushedMark;
         if (::link(path.c_str(), copy.c_str()) == 0) return true;
-        if (errno == EEXIST) return _changed.contains(path);    // an earlier run's may be older than the file
+        if (errno == EEXIST) return _changed.contains(path);    // the copy of an earlier run may be outdated
         if (errno != ENOENT) return false;                      // there are no hard links
         OpenPlain(copy, O_WRONLY | O_CREAT | O_TRUNC);          // there was no file
         return true;
@@ -269,7 +269,7 @@ private:
     std::condition_variable _rest;
     std::set<std::string> _paths;    // that wait for their flush
     std::set<std::string> _tidied;
-    std::set<std::string> _changed;    // in this run: the copies beside them are its own
+    std::set<std::string> _changed;    // by this run, which also made the copies beside them
     std::vector<std::unique_ptr<SystemFile>> _replaced;
     bool _isRunning = false;
 };
@@ -384,7 +384,7 @@ void Replace(const std::string& path, std::string_view content, Flushing flushin
         file.Lock(true);                                                // tells another process that it is no leftover
         file.Write(content);
         if (flushing == Flushing::Later) {
-            file.BeginFlush();    // or ext4 may keep the new name, and nothing in it
+            file.BeginFlush();    // else a power cut may leave an empty file on ext4
             if (LateFlushes::Get().PutInPlace(beside, path, flushing)) return;
         }
         file.Flush();
@@ -407,7 +407,7 @@ std::unique_ptr<FileStream> Open(const std::string& path, FileMode mode, FileAcc
     auto file = std::make_unique<SystemFile>(path, ::open(path.c_str(), flags | O_CLOEXEC, 0600));
     file->Lock(sharing == FileSharing::None);
     if (mode == FileMode::Create || mode == FileMode::Truncate)
-        file->SetLength(0);    // only once nobody else has it alone
+        file->SetLength(0);    // O_TRUNC would empty a file that another process has locked
     if (mode == FileMode::Append) file->SeekEnd();
     return file;
 }

@@ -24,7 +24,7 @@ enum class FileSharing { None = 0, Read = 1, Write = 2, ReadWrite = 3 };
 
 class FileStream {
 public:
-    virtual ~FileStream() = default;    // closes; what was written is with the system
+    virtual ~FileStream() = default;                                         // closes, but doesn't flush
     virtual std::size_t Read(std::uint8_t* bytes, std::size_t count) = 0;    // 0 at the end
     virtual void Write(const std::uint8_t* bytes, std::size_t count) = 0;
     virtual void Flush() = 0;    // through to the disk
@@ -75,7 +75,7 @@ std::unique_ptr<FileStream> Open(const std::string& path, FileMode mode, FileAcc
 // Where the program keeps its files; empty when there is no such place, and callers then keep nothing.
 std::string DataDirectory();
 void SetDataDirectory(std::string path);                    // at the start, and in tests; creates it
-std::string UserDirectory(std::string_view application);    // the usual place for that; may be empty
+std::string UserDirectory(std::string_view application);    // the usual data directory; may be empty
 
 }    // namespace files
 }    // namespace engine

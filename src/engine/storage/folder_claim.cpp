@@ -72,7 +72,7 @@ FolderClaim::Outcome FolderClaim::Take(const std::string& folder, const std::str
     // A socket's path must be short, so it goes by the folder's descriptor.
     _directory = ::open(folder.c_str(), O_PATH | O_DIRECTORY | O_CLOEXEC);
     _address = fmt::format("/proc/self/fd/{}/client.socket", _directory);
-    // The other program may be about to begin, or to end.
+    // Retries, as the other program may be just starting, or ending.
     constexpr double pause = 0.02;
     Delivery delivery(_address, message);
     for (double waited = 0;; waited += pause) {

@@ -22,7 +22,7 @@ public:
     // The message may be empty. The other program is given so many seconds to read it, or to end.
     Outcome Take(const std::string& folder, const std::string& message, double patience = 10);
     std::optional<std::string> NextMessage();    // of a program that came later
-    // For a program that ends: nothing is read any more, and one that comes now waits for the folder instead.
+    // For a program that is about to end, and reads no more messages: one that starts now waits for the folder instead.
     void StopListening();
 
 private:

@@ -14,7 +14,7 @@
 // whole numbers, floats, doubles, texts, date-times, lists of texts, and values of the program's own types.
 namespace engine {
 
-// Which own types a file may hold. Nothing is ever made by the name that a file gives.
+// The program's own types that a file may hold. Others are never created, whatever a file names.
 struct GraphTypes {
     // Each with its kind: "bool", "int", "long", "float", "double", "date", "text", another own type, or a list of
     // texts or of an own type: "Wheel[]".
@@ -24,7 +24,7 @@ struct GraphTypes {
     std::map<std::string, Members> types;    // by name; an enumeration has no members
 };
 
-// A value of an own type. In one that isn't known, or has other members there, only the name is left.
+// A value of one of these types. If the file's type isn't known, or has other members, only the name is set.
 struct GraphObject {
     std::string type;
     bool isKnown = true;
@@ -42,7 +42,7 @@ struct ObjectGraph {
 };
 // None for a well-formed file without any object. Throws FormatError.
 std::optional<ObjectGraph> ReadObjectGraph(std::string_view bytes, const GraphTypes& types);
-// Throws CastError for another kind of value.
+// Throws CastError for a value that the format can't hold.
 std::string WriteObjectGraph(const ObjectGraph& graph, const GraphTypes& types);
 
 // A date-time is stored in one word: its ticks, and its kind in the two highest bits.

@@ -40,7 +40,7 @@ struct Type {
     Primitive primitive = Primitive::Null;
 };
 struct Class {
-    std::string name, library;    // the system's own have none
+    std::string name, library;    // system classes have no library
     std::vector<std::pair<std::string, Type>> members;
 };
 struct Object {
@@ -48,7 +48,7 @@ struct Object {
     std::vector<Item> items;
 };
 
-// What a file holds, as it stands there.
+// Reads the records of a file, for the Converter.
 class Parser {
 public:
     explicit Parser(std::string_view bytes) : _rest(bytes) {
@@ -205,13 +205,13 @@ private:
             default: throw FormatError("it holds something unknown");
         }
     }
-    Item ReadSides(std::int32_t id, int depth) {    // an array of any type with any number of sides
+    Item ReadSides(std::int32_t id, int depth) {    // an array of any type with any number of dimensions
         const auto shape = Take<std::uint8_t>();
         const std::int32_t sides = TakeCount();
         std::int64_t count = 1;
         for (int side = 0; side < sides; ++side)
             if ((count *= TakeCount()) > MostItems) throw FormatError("it holds too much");
-        if (shape > 2) TakeBytes(4 * static_cast<std::size_t>(sides));    // each side begins at another number than 0
+        if (shape > 2) TakeBytes(4 * static_cast<std::size_t>(sides));    // the lowest index of each dimension
         return ReadArray(id, static_cast<std::int32_t>(count), TakeType(Take<Kind>()), depth);
     }
 
@@ -221,7 +221,7 @@ private:
     std::unordered_map<std::int32_t, std::shared_ptr<const Class>> _classes;
 };
 
-// Makes our values of it. An object that several others share is made for each: the sum of all is limited.
+// Makes our values of the parsed file. An object that others share is copied for each, so the total is limited.
 class Converter {
 public:
     Converter(const Parser& file, const GraphTypes& types) : _file(file), _types(types) {}
@@ -247,7 +247,7 @@ public:
     }
 
 private:
-    struct Other {};    // thrown for what isn't of the kind that is due
+    struct Other {};    // thrown when an item is of another kind than expected
 
     const Object* Find(const Item& item) const {
         const auto* reference = std::get_if<Reference>(&item);
@@ -296,7 +296,7 @@ private:
         return ToValue({.type = std::move(name), .isKnown = false, .members = {}});
     }
 
-    // What is declared to be of that kind; see GraphTypes::Members.
+    // Converts an item that is declared as `kind`; see GraphTypes::Members.
     Value Typed(const Item& item, const std::string& kind, int depth) {
         if (depth > Deepest) throw FormatError("it is nested too deeply");
         Spend();

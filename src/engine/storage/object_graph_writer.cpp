@@ -104,7 +104,7 @@ private:
     }
 
     void PutText(const std::string& text) {
-        // A text that stands there already takes a number, too.
+        // A repeated text uses up an id, too.
         const auto [known, isNew] = _texts.emplace(text, ++_lastId);
         if (!isNew) return Put(Record::Reference), Put(known->second);
         Put(Record::Text);
@@ -129,7 +129,7 @@ private:
     void BeginArray(std::int32_t id, std::size_t count, const MemberType& type) {
         Put(Record::Array);
         Put(id);
-        Put(std::uint8_t{0});    // one side,
+        Put(std::uint8_t{0});    // one dimension
         Put(std::int32_t{1});
         Put(static_cast<std::int32_t>(count));
         Put(type.kind);
@@ -149,7 +149,7 @@ private:
         throw CastError("a value has a kind that the file can't hold");
     }
 
-    // As a member or an element that is declared to be of that kind; see GraphTypes::Members.
+    // Writes a member or an element that is declared as `kind`; see GraphTypes::Members.
     void PutValue(const Value& value, const std::string& kind) {
         const MemberType type = TypeOf(kind);
         if (type.kind == Kind::Primitive) {
@@ -232,7 +232,7 @@ private:
     const GraphTypes& _types;
     std::string _out;
     std::int32_t _lastId = 0, _library = 0;
-    std::map<std::string, std::int32_t> _texts, _classes;    // where each stands first
+    std::map<std::string, std::int32_t> _texts, _classes;    // the id under which each was written first
     std::deque<std::function<void()>> _later;
 };
 

@@ -23,7 +23,7 @@ Bytes SystemRandomBytes(std::size_t count) {
     return bytes;
 }
 
-// It outlives its file, as a profile's folder may vanish while the program runs.
+// The key is kept in memory, too, as the profile's folder may vanish while the program runs.
 Bytes SealingKey() {
     static struct {
         std::string folder;
