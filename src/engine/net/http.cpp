@@ -14,8 +14,8 @@ static std::string trustedCertificates;
 
 namespace {
 
-// Answers that wait for the same frame are handed over in the order of their requests, not in the one that the network
-// happened to give them, so that a run with the clock in hand repeats.
+// Answers that arrive before the same frame are handed over in the order of their requests, not of their arrival, so
+// that tests run the same each time.
 class ArrivedAnswers {
 public:
     static void Post(std::int64_t id, std::function<void()> handOver) {

@@ -27,11 +27,11 @@ public:
     void AllowPlainHttp();               // else https only
     void SetLimit(std::size_t bytes);    // of the answer; 64 MB unless set
 
-    Task<> Send();    // done, whatever the outcome, on the main thread
+    Task<> Send();    // ends on the main thread, and never fails: see Error
 
     bool IsDone() const;
     int Status() const;                          // 0 without a whole answer
-    std::optional<std::string> Error() const;    // contract, see web_thread.cpp; an error status is an error too
+    std::optional<std::string> Error() const;    // texts as in web_thread.cpp; set for status 400 and above, too
     const std::vector<std::pair<std::string, std::string>>& Headers() const;    // of the answer
     std::optional<std::string> Header(std::string_view name) const;             // in any letter case
     const Bytes& Body() const;
@@ -45,7 +45,8 @@ private:
     std::shared_ptr<Transfer> _transfer;
 };
 
-// For tests and private networks: certificates that are trusted beside the system's own, from the next request on.
+// For tests and private networks: certificates to trust from the next request on. HTTP trusts the system's own as well,
+// web sockets don't.
 void TrustCertificates(const std::string& pemFile);
 const std::string& TrustedCertificates();    // the file, or empty
 

@@ -17,7 +17,7 @@ namespace {
 std::atomic<bool> loopbackCounts = false;
 std::atomic<std::optional<Reachability>> fixed;
 
-// An address that the machine didn't just give itself.
+// False for link-local IPv6, which a machine has without any network.
 bool LeadsOut(const sockaddr* address) {
     if (!address || address->sa_family != AF_INET6) return address && address->sa_family == AF_INET;
     return !IN6_IS_ADDR_LINKLOCAL(&reinterpret_cast<const sockaddr_in6*>(address)->sin6_addr);

@@ -77,8 +77,9 @@ struct LookUp {
     std::vector<Finish> waiting = {};
 };
 
-// On a thread of its own, as a name server that doesn't answer holds it for long. Who asks for the same name soon after
-// waits for the same answer; later the network may be another one. All here but that thread is the sockets' thread.
+// Looks the host up on a new thread, as a name server that doesn't answer blocks it for long. Requests for the same
+// name share the look-up for a while; later the network may be another one. All but the new thread's function runs on
+// the sockets' thread.
 void StartLookUp(const Name& name, LookUp::Finish finish) {
     constexpr double longestShared = 5;                                      // seconds
     static auto& underWay = *new std::map<Name, std::shared_ptr<LookUp>>;    // never freed, as the sockets
@@ -119,7 +120,7 @@ struct TcpClient::Connection : std::enable_shared_from_this<Connection> {
     traffic::Errand connectErrand;
     const traffic::Entry traffic{traffic::Kind::Socket};
 
-    // An address that doesn't answer gets company soon, and the first that answers wins.
+    // If an address doesn't answer soon, the next is tried, too; the first that connects wins.
     void TryNextAddress() {
         constexpr auto headStart = std::chrono::milliseconds(250);
         if (untried.empty()) return;
@@ -211,7 +212,7 @@ Task<> TcpClient::Write(std::vector<std::uint8_t> bytes) {
 bool TcpClient::IsConnected() const { return _connection->connected && !_connection->closed; }
 
 void TcpClient::Close() {
-    _connection->closed = true;    // but connected until the sockets' thread has written what came before this
+    _connection->closed = true;    // `connected` stays set, so that writes posted before this still run
     _connection->traffic.Close();
     asio::post(Sockets(), [connection = _connection, errand = traffic::BeginErrand()] {
         connection->connected = false;

@@ -18,8 +18,7 @@ struct SocketError : std::runtime_error {
     std::string name;
 };
 
-// A connection to a server. Every answer comes on a pool thread. One read and one write at a time are the caller's
-// business.
+// A connection to a server. Every answer comes on a pool thread. Only one read and one write may be pending.
 class TcpClient {
 public:
     enum class Family { Any, OnlyIpv6 };

@@ -46,7 +46,7 @@ Entry::~Entry() {
 
 void Entry::Connect(int localPort, int remotePort) const {
     ChangeLine(_id, [&](Line& line) {
-        std::erase_if(TheList().lines, [&](const auto& other) {    // the system has given its port away
+        std::erase_if(TheList().lines, [&](const auto& other) {    // the system has reused the closed socket's port
             return other.first != _id && other.second.isClosed && other.second.localPort == localPort &&
                    other.second.remotePort == remotePort;
         });

@@ -4,9 +4,9 @@
 #include <memory>
 #include <vector>
 
-// What this process has under way on the network. Whoever steps the clock by hand compares it with what the servers
-// have seen, and so knows when time may go on. Everything is reported after its answer was handed to the pool or the
-// main thread. Any thread.
+// What this process has under way on the network. Tests that step the clock compare it with what the stand-in servers
+// have seen, to know when time may go on. An end is reported only after the answer was handed to the pool or the main
+// thread. Any thread.
 namespace engine::traffic {
 
 enum class Kind {
@@ -23,7 +23,7 @@ struct Line {
     bool isClosed = false;                  // by this side
 };
 
-// Keeps a line in the list. While the clock is in hand a closed socket stays there: its server may not know yet.
+// Keeps a line in the list. While a test controls the clock a closed socket stays there: its server may not know yet.
 class Entry {
 public:
     explicit Entry(Kind kind);

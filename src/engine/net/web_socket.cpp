@@ -34,16 +34,16 @@ public:
         return library;
     }
 
-    // For a thread that is about to end, and can't wait for itself. It gets the one that was left before, and waits
-    // for that; the end of the process waits for the last.
+    // For a connection's thread that destroys its own WebSocket, and so can't join itself: leaves its handle here, and
+    // returns the one left before, which it joins. The end of the process joins the last.
     [[nodiscard]] std::thread Leave(std::thread thread) {
         std::lock_guard lock(_mutex);
         return std::exchange(_left, std::move(thread));
     }
 
 private:
-    // Once only: each time the library sets up TLS it takes new keys for the whole process, and no longer finds what
-    // it keeps for the connections that are there already.
+    // Sets TLS up only once: each time the library reserves new OpenSSL data slots for the whole process, and no longer
+    // finds what it stored for open connections.
     Library() {
         lws_set_log_level(0, nullptr);
         lws_context_creation_info info{};
@@ -71,7 +71,7 @@ std::shared_ptr<SSL_CTX> MakeTls(const std::string& certificates) {
 
 struct WebSocket::Connection {
     struct Outgoing {
-        Bytes bytes;    // behind room for the frame's head
+        Bytes bytes;    // with LWS_PRE bytes of room in front
         bool isBinary;
     };
 
@@ -90,7 +90,6 @@ struct WebSocket::Connection {
         } catch (...) { ReportException(); }
     }
 
-    // Wakes the connection's thread.
     void Wake() {
         std::lock_guard lock(mutex);
         if (context) lws_cancel_service(context);
@@ -101,7 +100,7 @@ struct WebSocket::Connection {
     std::atomic<State> state = State::Connecting;
     std::atomic<bool> isDropped = false;    // by its owner
 
-    std::mutex mutex;    // for what is to be sent, and how it closes
+    std::mutex mutex;    // guards the members down to closeReason
     lws_context* context = nullptr;
     std::deque<Outgoing> outgoing;
     bool isClosing = false;
@@ -173,7 +172,7 @@ bool WebSocket::Connection::Connect(const std::string& address, const std::strin
     info.ssl_connection = isSecure ? LCCSCF_USE_SSL : 0;
     info.pwsi = &socket;
     lws_client_connect_via_info(&info);
-    return true;    // a failure has told so
+    return true;    // if it failed, Handle was told
 }
 
 // Anything but 0 ends the connection.

@@ -24,9 +24,9 @@ public:
 
     WebSocket(const std::string& address, const std::vector<std::string>& protocols, Events events);    // connects
     WebSocket(const WebSocket&) = delete;
-    ~WebSocket();    // ends the connection at once; outside of an event no further one comes
+    ~WebSocket();    // ends the connection at once; no event follows
 
-    void Send(Bytes message, bool isBinary);    // waits for the connection; nothing once it is closing
+    void Send(Bytes message, bool isBinary);    // queued until it is open; ignored once it is closing
     // After what was sent before. It counts as clean once the server has been told: no answer is waited for.
     void Close(std::uint16_t code, const std::string& reason);
     State GetState() const;

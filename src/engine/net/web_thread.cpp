@@ -57,7 +57,7 @@ public:
     CURL* Handle() const { return _easy.get(); }
 
     bool Prepare();           // false when it can't be sent
-    bool FollowRedirect();    // false when the answer is none, or must not be followed
+    bool FollowRedirect();    // false when there is no redirect, or it must not be followed
     void Finish(CURLcode code);
     void Fail(std::string error) { _done({0, std::move(error), {}, {}}); }
 
@@ -73,11 +73,11 @@ private:
     }
     bool Fits(std::size_t size);
     bool HasSent() const;
-    // By the caller, from the start. Whoever redirects a request may have acted on it.
+    // Whether the caller may retry. A server that redirected the request may have acted on it.
     bool MayBeAskedAgain() const { return _repeatable || (!HasSent() && _redirects == 0); }
     std::string ErrorText(CURLcode code) const;
 
-    const traffic::Entry _traffic{traffic::Kind::Request};    // first: it goes when the answer has been handed on
+    const traffic::Entry _traffic{traffic::Kind::Request};    // first, so that it ends after the answer was handed on
     Question _question;
     const std::shared_ptr<Progress> _progress;
     const std::function<void(Answer)> _done;
@@ -258,7 +258,6 @@ int Exchange::OnSending(void* self, char*, char*, int remotePort, int localPort)
     return mayActTwice ? CURL_PREREQFUNC_ABORT : CURL_PREREQFUNC_OK;
 }
 
-// The thread that all requests run on.
 class WebThread {
 public:
     // Never freed: what still runs ends with the process.

@@ -39,7 +39,7 @@ struct Progress {
 // All requests run on one thread, where `done` is called too.
 void Start(std::int64_t id, Question question, std::shared_ptr<Progress> progress, std::function<void(Answer)> done);
 
-// Nothing when it has ended already.
+// For a request that has ended they do nothing.
 void Cancel(std::int64_t id);    // nobody is told
 void TimeOut(std::int64_t id);
 
