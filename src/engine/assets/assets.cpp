@@ -14,8 +14,8 @@
 namespace engine {
 namespace {
 
-// Loads the pictures too, so that building the nodes finds them ready. What can't be loaded is left to that, which
-// knows the line where it stands.
+// Loads the pictures too, so that they are cached when the nodes are built. Building reports those that can't be
+// loaded, with their line in the file.
 std::shared_ptr<ViewText> ReadView(const std::string& name, const std::vector<std::string>& folders) {
     const auto text = std::make_shared<ViewText>(name, folders);
     text->VisitValues([](const std::string& value) {

@@ -23,7 +23,7 @@ void FromField(std::string_view text, AssetReference& value);    // an unknown v
 // A new instance under the parent, or at the top of the scene. It takes two frames or more; then the node is complete
 // and its hooks have run. Fails when the parent is gone by then.
 Task<Ref<Node>> Instantiate(const AssetReference& reference, Node* parent = nullptr);
-void Release(const Ref<Node>& instance);    // or what is left of it
+void Release(const Ref<Node>& instance);    // harmless when it is destroyed already
 
 // How each kind is read. These throw.
 void ReadAsset(const std::string& address, std::shared_ptr<const std::string>& text);
@@ -58,7 +58,8 @@ template <class T> Task<std::shared_ptr<const T>> LoadAsset(const std::string& a
     return source.Task();
 }
 
-// A text that is built in, there at once, or none. It lies below assets/resources and is named without its extension.
+// A text that comes with the program, read inside the call; null when there is none. `path` is below assets/resources,
+// without the extension.
 std::optional<std::string> FindTextResource(const std::string& path);
 
 }    // namespace engine

@@ -36,7 +36,7 @@ Deployment& TheDeployment() {
 
 bool IsAddress(std::string_view value) { return value.starts_with("https://") || value.starts_with("http://"); }
 
-// What is put behind an address relies on its end, and what is put before a host on its beginning.
+// Callers append paths to addresses, and put https:// before hosts: both ends must be as in the built-in value.
 void CheckFitsIn(const std::string& name, std::string_view known, std::string_view value) {
     if (value.empty()) return;
     if (IsAddress(known) != IsAddress(value))

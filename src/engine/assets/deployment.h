@@ -9,8 +9,8 @@ namespace engine {
 // assets/resources/deployment.json. Any thread.
 std::string DeploymentValue(std::string_view name);    // throws std::out_of_range when there is no such value
 void SetDeploymentValue(std::string_view name, std::string value);    // at the start, and in tests
-// Takes the members of that JSON file in place of the built-in ones. Throws for a broken file, an unknown member, or an
-// address that isn't written as the built-in one, and has changed nothing then.
+// Values from a JSON file like that one replace the built-in ones. Throws for a broken file, an unknown member, or an
+// address that begins or ends unlike the built-in one; then nothing is changed.
 void OverrideDeployment(const std::string& file);
 // Writes such a file with all values that hold now. Returns the names of those that are the built-in ones.
 std::vector<std::string> SaveDeployment(const std::string& file);
