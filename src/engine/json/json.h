@@ -17,8 +17,8 @@ public:
         _fields.push_back({name, &member, &JsonTypeOf<T>()});
     }
 
-    // An enumeration. `otherwise` stands for what it can't be read from. It is written as a number, or as one of
-    // `texts`, which name its members in this place.
+    // An enumeration, written as a number, or by its names in `texts`. It becomes `otherwise` when the JSON holds no
+    // value that fits.
     template <class E> void operator()(std::string_view name, E& member, std::type_identity_t<E> otherwise) {
         (*this)(name, member);
         _fields.back().otherwise = static_cast<std::int64_t>(otherwise);
@@ -53,7 +53,7 @@ std::string WriteJson(const JsonType& type, const void* value);
 // Reads a record, or any other of these types; a text that is broken or doesn't fit is a FormatError.
 // - Names fit in any letter case, unknown ones are skipped, a missing member keeps its value.
 // - Null leaves numbers, flags, dates and enumerations as they are and empties everything else.
-// - A number does for a text or flag, a text for the number or flag that it spells, an empty one for no record or list.
+// - A number is accepted as a text or flag, a text as the number or flag that it spells, "" as no record or list.
 // - Single quotes and line breaks in texts are fine.
 template <class T> T ReadJson(std::string_view text) {
     T value{};

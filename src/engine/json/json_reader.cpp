@@ -14,7 +14,7 @@ namespace engine {
 
 using Kind = JsonType::Kind;
 
-// What a stranger wrote. Whoever shows it lays all of it out.
+// Limits the length of names and messages that other people wrote: views lay out all that they get.
 static std::string LineOf(std::string_view text) {
     constexpr std::size_t longest = 1000;
     std::string line = ReplaceBreaks(text, ' ');
@@ -104,7 +104,7 @@ private:
     };
     static constexpr JsonType NoContent = {.kind = Kind::List, .reset = nullptr};
 
-    // Makes _coming the place of the value that starts now; false when nobody asked for it.
+    // Points _coming to the member for the value that starts now; false when there is none.
     bool Next() {
         if (_skipped > 0) return false;
         if (!_levels.empty() && _levels.back().type->kind == Kind::List) {
@@ -248,13 +248,13 @@ private:
         Refuse("a text");
     }
 
-    // The text itself may be a secret.
+    // Doesn't quote the value: it may be a secret.
     void Refuse(std::string_view what) {
         if (_coming.otherwise) {
             _coming.type->setNumber(_coming.member, *_coming.otherwise);
             return;
         }
-        constexpr const char* due[] = {// as the kinds
+        constexpr const char* due[] = {// in the order of Kind
                                        "a flag",
                                        "a whole number of 32 bits",
                                        "a whole number of 64 bits",

@@ -72,7 +72,7 @@ char32_t ReadJsonEscape(std::string_view text, std::size_t& at) {
 }
 
 void AppendJsonText(std::string& json, std::string_view text, JsonEscaping escaping) {
-    if (std::ranges::all_of(text, IsPlain)) {    // most are, and go in at one stroke between two quotes
+    if (std::ranges::all_of(text, IsPlain)) {    // fast path for most texts
         const std::size_t start = json.size();
         json.resize(start + text.size() + 2, '"');
         text.copy(json.data() + start + 1, text.size());

@@ -11,8 +11,8 @@ inline constexpr int DeepestJson = 256;
 
 int HexDigit(char32_t unit);    // -1 when it is none
 
-// What an escape stands for; `at` moves from behind its backslash to behind it. Both halves of a character are taken at
-// once; a lone half is U+FFFD.
+// The character that an escape stands for; `at` moves from behind the backslash to behind the escape. A surrogate pair
+// is read at once; a lone surrogate is U+FFFD.
 inline constexpr char32_t UnknownJsonEscape = 0x110000, BrokenJsonHex = 0x110001;
 char32_t ReadJsonEscape(std::string_view text, std::size_t& at);
 

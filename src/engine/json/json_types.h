@@ -30,13 +30,13 @@ struct JsonType {
         Double,
         Date,
         Milliseconds,
-        Enumeration,    // null leaves these as they are
+        Enumeration,    // null leaves the kinds up to here as they are
         Text,
         Any,
         Optional,
         Record,
         List,
-        Map,    // an empty text does for none of these
+        Map,    // an empty text resets Record, List and Map
     };
     struct Item {
         void* value = nullptr;    // none behind the last
@@ -59,7 +59,7 @@ namespace json_types {
 
 extern const JsonType Flag, Int, Long, Float, Double, Date, Milliseconds, Text, Line, Any, AnyMap;
 
-template <class T> void Reset(void* value) {    // also what can't be assigned
+template <class T> void Reset(void* value) {    // works without an assignment operator
     std::destroy_at(static_cast<T*>(value));
     std::construct_at(static_cast<T*>(value));
 }
