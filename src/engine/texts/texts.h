@@ -22,7 +22,7 @@ public:
     void SetLanguage(std::string_view code);
     Event<> LanguageChanged;
 
-    // What is wrong with the files, as "file:line: reason". The rest of them holds.
+    // What is wrong with the files, as "file:line: reason". All other texts can be used.
     const std::vector<std::string>& Faults() const;
 
 private:
