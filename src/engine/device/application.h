@@ -20,10 +20,10 @@ public:
     void OpenDeepLink(const std::string& address) { DeepLinkActivated.RaiseGuarded(address); }
 
     void Quit() { _quits = true; }    // the loop ends after this frame, and then calls End
-    void Fail(std::string reason);    // the same, as there is nothing left to go on with
+    void Fail(std::string reason);    // quits because the program can't go on
     bool IsQuitting() const { return _quits; }
     void ThrowFailure() const;    // std::runtime_error with the first reason, if it failed
-    void End();                   // tells everybody, then saves the preferences
+    void End();                   // tells all components, then saves the preferences
     void Reset();                 // for tests: as at the start
 
 private:

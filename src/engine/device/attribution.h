@@ -10,7 +10,7 @@
 namespace engine {
 
 // Tells which campaign or invitation brought a player, and makes invitation links. Main thread only.
-// As it stands it is a machine without such a service: it knows nothing and never answers.
+// This base class is for a machine without such a service: it knows nothing and never answers.
 class Attribution {
 public:
     using Texts = std::vector<std::pair<std::string, std::string>>;

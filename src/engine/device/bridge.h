@@ -17,7 +17,7 @@
 
 namespace engine {
 
-// The way to what a phone offers under native class names. Here C++ objects stand under those names and answer:
+// Calls a phone's native classes by name. On a desktop, C++ objects registered under those names answer:
 //
 //     auto fetcher = NewNative("com.example.Fetcher");
 //     fetcher->Call("fetch", NativeProxy({{"onResult", [](std::string id, bool limited) { ... }}}));
@@ -64,8 +64,8 @@ private:
     Call _call;
 };
 
-// Answers calls by name: an object of the other side, a class with its static members, or a proxy of ours to be called
-// back. Every one answers `hashCode`; one that offers `toString` can be read as a text.
+// Answers calls by name: a native object, a class with its static members, or a proxy of ours to be called back. Every
+// one answers `hashCode`; one that offers `toString` can be read as a text.
 class NativeObject {
 public:
     using Methods = std::map<std::string, NativeMethod, std::less<>>;
@@ -94,10 +94,10 @@ private:
     friend NativeLink MakeNative(std::string_view, const NativeArguments&);
     static std::int32_t NextHashCode();
     const std::int32_t _hashCode = NextHashCode();
-    NativeLink _class;    // an object answers for its class, too
+    NativeLink _class;    // is asked for what the object itself lacks
 };
 
-void RegisterNative(const std::string& className, NativeLink type);    // none takes it away
+void RegisterNative(const std::string& className, NativeLink type);    // null removes it
 
 // Found by the whole name, or by its last part alone when that is how it was registered.
 NativeLink NativeClass(std::string_view name);
@@ -114,7 +114,7 @@ inline NativeLink NativeProxy(NativeObject::Methods methods) {
     return std::make_shared<NativeObject>(std::move(methods));
 }
 
-// How the other side answers: in a later frame, in order, on the main thread.
+// How a native object calls back: in a later frame, in order, on the main thread.
 template <class... Args> void CallLater(NativeLink proxy, std::string method, const Args&... arguments) {
     mainThread.Post([proxy = std::move(proxy), method = std::move(method),
                      arguments = NativeArguments{ToNative(arguments)...}] { proxy->CallAny(method, arguments); });

@@ -56,7 +56,7 @@ public:
     Reading<int> ProcessorMHz, ProcessorCount, MemoryMB;
     Reading<std::string> Locale;    // as "tr-TR"
 
-    Reading<GraphicsInfo> Graphics;    // of the renderer in use: whoever makes one sets it, for other threads' sake
+    Reading<GraphicsInfo> Graphics;    // set by whoever makes the renderer, as other threads can't ask it
     Reading<BatteryInfo> Battery;
     Reading<bool> HasMouse, HasTouch;
     Reading<std::vector<std::string>> Joysticks;

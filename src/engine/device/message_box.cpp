@@ -16,7 +16,8 @@ void ShowMessageBox(const std::string& title, const std::string& text) {
     if (wanted == "dummy" || wanted == "offscreen") return;    // SDL would look for a display all the same
     ::setenv("LC_ALL", "C.UTF-8", true);                       // or its box leaves out what isn't English
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);    // SDL made events of them, for windows
-    ::pthread_atfork(nullptr, nullptr, [] { ::prctl(PR_SET_PDEATHSIG, SIGKILL); });    // the box is a process, too
+    // Ends the box, a child process, with this one.
+    ::pthread_atfork(nullptr, nullptr, [] { ::prctl(PR_SET_PDEATHSIG, SIGKILL); });
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
 }
 

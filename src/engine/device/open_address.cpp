@@ -18,7 +18,7 @@ bool OpenAddress(const std::string& address) {
         console.Warning("Only addresses of the web, mail and the store are opened, not \"" + scheme + '"');
         return false;
     }
-    std::string safe;    // what no address may hold as %XX, so that it stays one word to whoever opens it
+    std::string safe;    // invalid characters become %XX, so that it stays one word to whoever opens it
     for (const char c : address)
         if (c > ' ' && c < 0x7F && !std::strchr("\"<>\\^`{|}", c)) safe += c;
         else safe += fmt::format("%{:02X}", static_cast<unsigned char>(c));

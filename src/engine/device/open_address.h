@@ -6,7 +6,7 @@
 namespace engine {
 
 // Shows an address in the system's browser, mail program or store, never through a shell. Only https, http, mailto and
-// the store's scheme; false for any other. Without a window it is only reported. Main thread only.
+// the store's scheme; false for any other. Without a window it only raises addressOpened. Main thread only.
 bool OpenAddress(const std::string& address);
 
 // What a phone's share sheet does, as far as a desktop has it: a new mail with the text and the link.

@@ -19,7 +19,7 @@
 namespace engine {
 namespace {
 
-// Each value comes in an object, in the field of its kind. Some callers take the text itself: it reads as one, too.
+// Returns each value in an object, in the field for its kind. Some callers read a text from the object: toString.
 template <class Read> NativeMethod Tell(Read read) {
     return [read] {
         const auto value = read();
@@ -41,7 +41,7 @@ template <class Read> NativeMethod Tell(Read read) {
 std::string PhoneId() try {
     const std::string machine = files::ReadText("/etc/machine-id");
     if (Trim(machine).empty() || machine.starts_with("uninitialized"))
-        return {};    // as images have it: on all their copies
+        return {};    // from a disk image: the same on all its copies
     return HmacSha256(machine, "android id" + files::DataDirectory()).substr(0, 16);
 } catch (const FileError&) { return {}; }
 

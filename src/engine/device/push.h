@@ -35,7 +35,7 @@ struct PushNotification {
 };
 
 // Notifications that a server sends to the device. Main thread only.
-// As it stands it is a machine without such a service: everything is allowed, and nothing ever comes.
+// This base class is for a machine without such a service: everything is allowed, and nothing ever comes.
 class Push {
 public:
     virtual ~Push() = default;

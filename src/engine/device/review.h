@@ -13,7 +13,7 @@ struct ReviewAnswer {
 };
 
 // The store's sheet on which the player rates the program. Main thread only; each call is answered in a later frame.
-// As it stands it is a machine without a store: both calls fail.
+// This base class is for a machine without a store: both calls fail.
 class Review {
 public:
     static constexpr char NoStoreError[] = "PlayStoreNotFound";

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// The phone's service that counts what players do. Main thread only. As it stands it is a machine without one.
+// The phone's service that counts what players do. Main thread only. This base class is for a machine without one.
 class UsageAnalytics {
 public:
     virtual ~UsageAnalytics() = default;
