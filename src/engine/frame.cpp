@@ -44,8 +44,7 @@ void RunFrame(double seconds) {
 
 namespace {
 
-// From one frame's due moment to the next, less what presenting waits for the screen. One that nobody sees may take
-// long.
+// Seconds between two frames, without those that Present waits for the screen. Frames that nobody sees may come rarely.
 double TimeOfFrame() {
     constexpr double hidden = 0.1;
     if (application.IsPaused()) return hidden;
@@ -70,7 +69,7 @@ void WindowFrames::ShowNext(const std::function<void()>& beforeFrame) {
     RunFrame(now - std::exchange(_last, now));
     if (const bool wanted = frameRate.verticalSyncs > 0; wanted != _syncs) SetVerticalSync(_syncs = wanted);
     const double from = WillPresentWait() ? now : _due;         // the screen sets the pace, or the clock
-    _due = std::max(from + TimeOfFrame(), clock.RealTime());    // after a late frame none are made up for
+    _due = std::max(from + TimeOfFrame(), clock.RealTime());    // a late frame isn't made up for
     WaitUntil(_due);
     Present();
 }

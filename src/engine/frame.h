@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// One whole frame, in the order that everything relies on. A clock in hand moves with it.
+// One whole frame, in the order that everything relies on. If a test controls the clock, it advances first.
 void StepFrame(double seconds);
 void RunFrame(double seconds);    // the same, when so much time has passed already
 
