@@ -1,6 +1,6 @@
 #pragma once
 
-// What other screens open of the terms and the account's notices, by these types.
+// Other screens open the login, the terms and the popups about an account by these types.
 namespace Tessaro {
 
 struct IAgeGateController {

@@ -34,7 +34,7 @@ private:
     const std::shared_ptr<ILegalDataProvider> _legalDataProvider;
     const std::shared_ptr<ITrackService> _trackService;
     engine::Ref<IAgeGateView> _ageGateView;
-    LoadingHold _pageHold;    // until the address of a page is there
+    LoadingHold _pageHold;    // covers the screen until the address of a page is there
 };
 
 }    // namespace Tessaro

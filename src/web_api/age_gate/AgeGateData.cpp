@@ -49,8 +49,8 @@ void AgeGateData::ParseRanges() try {
     }
 } catch (const engine::FormatError& error) { Logger::Error("[AgeGateData] Error while parsing: {0}", error.what()); }
 
-// Age ranges that were all read count as they are, even if each is too young. If some couldn't be read, one of the
-// others has to let players in, or the missing ones would lock everybody out.
+// Ranges that were all read are offered even if each is too young. If some couldn't be read, one of the others has to
+// be old enough: otherwise a broken setting would lock everybody out.
 bool AgeGateData::OffersWayIn() const {
     const auto leadsIn = [this](const RegionalAgeRange& range) { return range.IsRead() && range.Max >= MinAge; };
     return !AgeRanges.empty() &&

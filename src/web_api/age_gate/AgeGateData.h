@@ -18,7 +18,7 @@ struct AgeGateTypeExtension {
     static std::string GetAgeGateTypeClazz(AgeGateType type);    // empty for None
 };
 
-// An age range. One that couldn't be read has no text.
+// An age range. RangeText is empty if it couldn't be read.
 struct RegionalAgeRange {
     static constexpr int NoMin = std::numeric_limits<int>::min(), NoMax = std::numeric_limits<int>::max();
 

@@ -143,7 +143,7 @@ void AgeGateService::StartCountdown() {
                            false);
 }
 
-// In silence: a countdown that finishes would lift the lock-out.
+// Kill doesn't call the countdown's onFinished, which would lift the lock-out.
 void AgeGateService::StopTimer() {
     if (const auto timers = _timerManager.lock()) timers->Kill(CooldownTimerKey);
 }

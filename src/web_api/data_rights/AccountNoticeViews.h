@@ -5,7 +5,7 @@
 
 namespace Tessaro {
 
-// Only a chat ban can be closed; the others leave the data request.
+// The popup of a chat ban has a close button; other bans have one for the data request instead.
 class BanPopupView : public BaseView, public IBanPopupView {
 public:
     void SetBanMessage(BanType type, const std::string& message) override;

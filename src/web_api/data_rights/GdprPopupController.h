@@ -30,7 +30,7 @@ private:
     const std::shared_ptr<IVantorPackageProvider> _kit;
     const std::shared_ptr<ILoadingController> _loadingController;
     engine::Ref<IGdprPopupView> _gdprView;
-    LoadingHold _pinHold;    // until the PIN is there
+    LoadingHold _pinHold;    // covers the screen until the PIN is there
 };
 
 }    // namespace Tessaro

@@ -11,7 +11,7 @@ struct IDeviceIdFetcherService {
     virtual void FetchDeviceId() = 0;
 };
 
-// The id by which the backend knows a guest again. Empty until it was fetched.
+// The id by which the backend recognises a guest. Empty until it was fetched.
 struct IDeviceIdProviderService {
     virtual ~IDeviceIdProviderService() = default;
     virtual std::string DeviceId() const = 0;

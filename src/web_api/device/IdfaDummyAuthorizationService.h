@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// Android doesn't ask.
+// Android doesn't ask whether ad tracking is allowed.
 struct IdfaDummyAuthorizationService : IIdfaAuthorizationService {
     engine::Task<bool> CheckAuthorization() override { return engine::Task<bool>::From(true); }
 };

@@ -11,8 +11,8 @@
 
 namespace Tessaro {
 
-// A web event whose answer may be JSON null. Unless the event says otherwise, that is a failure with the generic
-// error, and a failure is reported as it came.
+// A web event whose answer may be JSON null. By default null fails with the generic error, and any other failure is
+// passed on unchanged.
 template <class TAnswer> class BackendEvent : public QueueableWebEvent<std::optional<TAnswer>> {
 public:
     // For the developers' tools: as if the backend had answered so.

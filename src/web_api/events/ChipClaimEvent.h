@@ -6,8 +6,8 @@
 
 namespace Tessaro {
 
-// Asks the backend for chips, or for diamonds. They come with a push of the game server, which shows as a reward while
-// the credit is awaited. The push may overtake the answer, so the credit is awaited from before the request on.
+// Asks the backend for chips or diamonds. The game server pushes the new balance, which is shown as a reward if
+// PostPurchaseData awaits a credit. The push may come before the answer, so awaiting begins before the request.
 template <class TAnswer> class ChipClaimEvent : public BackendEvent<TAnswer> {
 public:
     void Execute() override {

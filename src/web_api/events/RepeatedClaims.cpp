@@ -23,7 +23,7 @@ engine::Task<ClaimAnswer> RepeatedClaims::Send(std::shared_ptr<QueueableEvent> e
     const ClaimAnswer answer = co_await Try(event);
     if (answer == ClaimAnswer::NotYet) engine::ReportIfFails(Repeat(event, claim, std::move(onLateAnswer)));
     else End(claim);
-    if (answer == ClaimAnswer::Refused)    // on top, as the wheel may be open
+    if (answer == ClaimAnswer::Refused)    // on top, as the fortune wheel may cover the screen
         Messages::ShowOnTop(*_locator.Require<IBasicPopupManager>(), Util::Localized("generic_error"),
                             PopupButtonType::Check);
     co_return answer;

@@ -22,7 +22,7 @@ public:
 
     // Gives the answer to the first try. When that is NotYet, `onLateAnswer` is called once a repeat has been answered.
     // The player is told only when the first try is refused: a repeat may be refused because the first one was counted.
-    // The id is for prizes that can be claimed side by side.
+    // `prizeId` tells prizes apart that can be claimed at the same time.
     engine::Task<ClaimAnswer> Send(std::shared_ptr<QueueableEvent> event, std::function<void()> onLateAnswer,
                                    std::int64_t prizeId = 0);
     bool IsUnderWay(std::int64_t prizeId = 0) const;    // of the player who is signed in

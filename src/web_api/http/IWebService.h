@@ -20,7 +20,7 @@ struct IHttpService {
 };
 
 // The game backend. One of the two callbacks is called, on the main thread and never inside the call; either may be
-// none.
+// null.
 class IWebService : public IHttpService {
 public:
     using Failure = std::function<void(const WebError&)>;

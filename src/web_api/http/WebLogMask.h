@@ -11,7 +11,7 @@ struct WebLogMask {
     static std::string Json(const std::string& text);
     // Without secret parameters and the log collector's token.
     static std::string Address(const std::string& url);
-    // Whoever knows the query of an address that was handed out for an upload may write there.
+    // Without the query: whoever knows the query of an upload address may write there.
     static std::string UploadAddress(const std::string& url);
 };
 

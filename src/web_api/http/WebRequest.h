@@ -26,7 +26,7 @@ public:
     virtual WebUrlBuilder GetUrlBuilder(const std::string& baseUrl) const { return {baseUrl, EndPoint()}; }
     virtual bool ShouldSendWebToken() const { return true; }
 
-    // Both end with the keys that every request carries, unless the record has set them itself.
+    // Both append the common parameters, "engine" and "client_os", unless the request has set them itself.
     std::string ToJsonString() const;
     WebUrlBuilder::Parameters GetParameters() const;
 

@@ -35,14 +35,12 @@ bool IsRefusal(int status) {
            status != tooQuick;
 }
 
-// How a transfer ended.
 struct TransferOutcome {
     int Status = 0;    // 0 without an answer
     std::string Text = {};
     std::optional<std::string> KitError = {};
 };
 
-// The one who waits for a transfer.
 struct TransferCaller {
     std::string Address;    // masked: errors get into the log too
     IWebService::Failure OnFailure;
@@ -105,7 +103,7 @@ void DeliverAnswer(const std::string& text, const std::function<void(const std::
         Logger::Error("Web error: {0} == {1} {2}", caller.Address, message, WebLogMask::Json(text));
         caller.Fail(message, StatusOk);
     };
-    if (text.empty() && !caller.OnFailure) return;    // the log collector has nothing to say, and nobody waits
+    if (text.empty() && !caller.OnFailure) return;    // the log collector answers so, and nobody waits for it
     if (text.empty()) return fail("");
     try {
         onAnswer(text);

@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// What the login tells the maker's kit.
+// Passes the login's results to the Vantor kit.
 struct IVantorService {
     virtual ~IVantorService() = default;
     // After the web login: the kit's calls are authorized from now on.

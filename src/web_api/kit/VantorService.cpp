@@ -33,7 +33,7 @@ static std::string KitAppIdOfBuild() {
                                                                   : Constants::DevVantorAppId();
 }
 
-// The packages that the program has but doesn't register. The release report lists them too.
+// Packages that the program contains but doesn't register. The analytics' release report lists them too.
 static void AddUnregisteredPackages() {
     using namespace Vantor::Core::PackageDataManager;
     AddPackage(Kit::Log::PackageInfo::PackageName, Kit::Log::PackageInfo::PackageVersion);

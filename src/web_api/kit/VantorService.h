@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// The game's one way into the maker's kit: it builds the kit at the start, and owns it.
+// The game's only access to the Vantor kit, which it builds at the start and owns.
 class VantorService : public IVantorService, public IVantorPackageProvider, public IDisposable {
 public:
     explicit VantorService(IServiceLocator& locator);

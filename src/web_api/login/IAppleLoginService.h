@@ -13,7 +13,7 @@ struct IAppleLoginService {
     virtual void Logout() = 0;
 };
 
-// For platforms without that way to sign in.
+// For platforms without the sign-in with Apple.
 struct DummyAppleLoginService : IAppleLoginService {
     std::string GetIdToken() const override { return {}; }
     void Login(std::function<void()>, std::function<void(const Error&)> onError) override {

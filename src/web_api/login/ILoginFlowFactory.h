@@ -9,7 +9,7 @@
 
 namespace Tessaro {
 
-// Makes the step that leads from a way to sign in to an authenticated connection.
+// Makes the step that signs the player in, up to an authenticated connection to the game server.
 struct ILoginFlowFactory {
     virtual ~ILoginFlowFactory() = default;
     virtual std::shared_ptr<QueueableEvent> Create(LoginType loginType,

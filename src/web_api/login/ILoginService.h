@@ -7,7 +7,7 @@ namespace Tessaro {
 
 enum class LoginState { LoginStarted = 0, LoginProgress = 1, LoginFailed = 2, LoginSuccess = 3 };
 
-// Signs the player in and out, and remembers the way across restarts.
+// Signs the player in and out, and remembers the login type across restarts.
 struct ILoginService {
     using StateCallback = std::function<void(LoginState state, int percentage)>;
 
@@ -16,10 +16,10 @@ struct ILoginService {
     virtual void SetLoginType(Tessaro::LoginType type) = 0;
     // The callback is kept until the next login, so it must hold its caller weakly.
     virtual void Login(Tessaro::LoginType type, StateCallback onStateChanged) = 0;
-    virtual void AutoLogin(StateCallback onStateChanged) = 0;    // the stored way; never as a guest
-    virtual void Logout() = 0;                                   // in the frame of a switch to the Login context
+    virtual void AutoLogin(StateCallback onStateChanged) = 0;    // with the stored type, but never as a guest
+    virtual void Logout() = 0;                                   // call in the frame that switches to the Login context
     virtual void LogoutAndPrepareLogin(Tessaro::LoginType newType) = 0;
-    // Leads to the login screen, which goes on with the next way in; None leaves the choice to the player.
+    // Switches to the login screen, which then signs in with `next`; None leaves the choice to the player.
     virtual void SignOut(Tessaro::LoginType next) = 0;
 };
 

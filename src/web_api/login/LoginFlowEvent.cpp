@@ -53,7 +53,7 @@ LoginFlowEvent::LoginFlowEvent(LoginType loginType, IServiceLocator& locator, st
     _subscriptions.Add(OnSucceeded, [this] { _funnel->OnSuccessfulLogin(); });
     _subscriptions.Add(OnSucceeded, std::move(onChainSuccess));
     _subscriptions.Add(OnFailed, std::move(onChainFailure));
-    // Subscribed after the caller, who may switch to the login screen: the switch would end this message.
+    // Subscribed after `onChainFailure`, which may switch to the login screen: the switch would close this popup.
     _subscriptions.Add(OnFailed, [popups = locator.Require<IBasicPopupManager>()](const Error& error) {
         if (!error.IsUnanswered) return;
         const auto notice = Messages::Notice(Util::Localized("connection_lost_message"))

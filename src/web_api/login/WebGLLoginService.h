@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// For a build that runs in a browser, inside Facebook's page: there is no other way in, and none out.
+// For a build that runs in a browser, inside Facebook's page: players sign in only with Facebook, and can't sign out.
 class WebGLLoginService : public LoginService {
 public:
     using LoginService::LoginService;

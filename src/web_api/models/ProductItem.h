@@ -16,7 +16,7 @@ struct ProductPrice {
     void Describe(engine::JsonFields& fields);
 };
 
-// A product of the game backend. Until the store's price is known the backend's stands for it, in lira if there is one.
+// A product of the game backend. Until the store's price is known it shows the backend's, in lira if possible.
 struct ProductItem {
     std::string ProductId, Title, Description, Image;
     std::string Interval, OldInterval;    // chips or diamonds, now and before the campaign
@@ -27,7 +27,7 @@ struct ProductItem {
 
     // The store's code sets these.
     std::shared_ptr<Vantor::Payments::IAP::PurchasableItem> PurchasableItem;
-    bool IsTapjoyOffer = false;    // something to do, not to buy
+    bool IsTapjoyOffer = false;    // opens an offer wall instead of a purchase
     bool IsStoreProduct = false;
 
     void Describe(engine::JsonFields& fields);
@@ -37,7 +37,7 @@ struct ProductItem {
     std::string AmountBeforeCampaign() const;    // empty when it isn't known
     float Discount() const;                      // in percent
     int GetDiscountOrAdvantagePercentage() const;
-    std::string Price() const;    // "..." when it isn't known, as in the other texts
+    std::string Price() const;    // "..." when it isn't known, as in the other price texts
     engine::Decimal PriceAmount() const;
     std::string Currency() const;
     std::string PriceTaxonomy() const;    // "12.99:TRY"

@@ -13,13 +13,13 @@ enum class LegalType { Tos = 0, Pp = 1, All = 2 };
 
 // The terms of service and the privacy policy, and whether the player has to accept them.
 struct TosPpModel {
-    engine::Event<> OnTossPpAfterAgeGate;    // show them now
+    engine::Event<> OnTossPpAfterAgeGate;    // show the terms now
     engine::Event<bool> OnLegalResponse;
-    std::function<void()> OnNewUserLoginSuccess;    // what goes on when a new player has accepted
+    std::function<void()> OnNewUserLoginSuccess;    // continues the login once a new player has accepted
 
     LegalStatus Status = LegalStatus::Optional;
     std::string TosLink, PpLink, HelpLink;
-    bool TosUpdated = false, PpUpdated = false;    // a newer one isn't accepted yet
+    bool TosUpdated = false, PpUpdated = false;    // the player hasn't accepted the newest version yet
     bool WillCorvanePpShow = false;
     bool IsCorvanePpExperimentActive = false;
 

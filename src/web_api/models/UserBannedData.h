@@ -16,7 +16,7 @@ public:
     void SetBanStatus(int status);
     // With an unknown type the last type stays.
     void SetData(const std::string& type, const std::string& reason, const std::string& tillDate);
-    void Announce() const;    // again, to those who weren't there yet
+    void Announce() const;    // again, for listeners that came after SetData
     std::string GetBanMessage() const;
     BanType Type() const { return _type; }
 

@@ -6,7 +6,7 @@
 
 namespace Tessaro {
 
-// The player's account with the maker, as the last web login told it.
+// The player's Vantor account, as the last web login returned it.
 struct VantorModel {
     std::int64_t AppId = 0;
     Vantor::Orvik::Services::Common::Kesh Kesh = {};
@@ -14,7 +14,7 @@ struct VantorModel {
     std::string CsSiteUrl = {};    // customer support
     std::string PrivacySiteUrl = {}, PinGenerateUrl = {};
 
-    void Fill(VantorModel answer) { *this = std::move(answer); }    // by field names
+    void Fill(VantorModel answer) { *this = std::move(answer); }    // lets callers name the fields
 };
 
 }    // namespace Tessaro

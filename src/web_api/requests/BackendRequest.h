@@ -19,13 +19,13 @@ protected:
     BackendRequest(HttpMethod method, std::string endPoint) : _method(method), _endPoint(std::move(endPoint)) {}
 
     void AddClientOs();
-    // The backend wants "client_app_version" as the one at some end points and as the other at the rest.
+    // Both set "client_app_version": some end points want the version's text, others the build number.
     void AddVersionText();
     void AddBuildNumber();
 
     // For signatures.
     static std::int64_t Now();                         // in Unix seconds
-    static std::string Salt(std::string_view name);    // a member of the deployment
+    static std::string Salt(std::string_view name);    // from deployment.json
 
 private:
     const HttpMethod _method;

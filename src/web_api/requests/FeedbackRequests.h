@@ -14,7 +14,7 @@ struct FeedbackRequest : BackendRequest {
     WebUrlBuilder GetUrlBuilder(const std::string& baseUrl) const override;
 };
 
-// A file for an address that the answer to a feedback handed out.
+// Uploads a file to an address from the answer to a FeedbackRequest.
 class AwsUploadRequest : public UploadFileRequest {
 public:
     AwsUploadRequest(std::string url, engine::Bytes payload, std::string contentType)

@@ -37,7 +37,7 @@ struct FacebookPurchaseVerificationRequest : PurchaseVerificationRequest {
     void SetProductId(const std::string& value) { AddParameter("product_id", value); }
 };
 
-// Signed in its address, when that is built.
+// Its query has a signature, made when the address is built.
 struct FraudCheckRequest : BackendRequest {
     explicit FraudCheckRequest(std::string uid)
         : BackendRequest(HttpMethod::Post, "fraud_check.php"), Uid(std::move(uid)) {}

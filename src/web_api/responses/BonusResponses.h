@@ -11,7 +11,7 @@
 
 namespace Tessaro {
 
-// Where these have an `Error`, one that isn't empty is a refusal.
+// A non-empty `Error` in these answers means a refusal.
 
 using AdData = DailyBonusAdData;
 

@@ -31,7 +31,7 @@ void FetchProductsResponse::Describe(engine::JsonFields& fields) {
     fields("DEFAULT", Default);
     fields("AUTO_CAMPAIGN", AutoCampaign);
     fields("CHIP_OFFER", ChipOffer);
-    fields("AlMOST_FREE", AlmostFree);    // spelled so
+    fields("AlMOST_FREE", AlmostFree);    // the backend spells it so
     fields("DIAMONDS", Diamonds);
     fields("OPTIMIZATION", Optimization);
     fields("WHEEL", Wheel);

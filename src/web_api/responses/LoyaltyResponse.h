@@ -58,7 +58,7 @@ struct LoyaltyUserTypeResponse {
 
 struct LoyaltyPurchaseResponse {
     LoyaltyType Type = LoyaltyType::Plus;
-    engine::JsonMap<std::int64_t> Data;    // points by the chips of a package
+    engine::JsonMap<std::int64_t> Data;    // loyalty points by the number of chips bought
     void Describe(engine::JsonFields& fields);
 };
 

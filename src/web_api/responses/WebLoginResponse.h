@@ -15,7 +15,7 @@ struct WebResponse {
     bool Status = false;
     std::optional<std::string> Error, Message;
 
-    std::optional<Tessaro::WebError> WebError() const;    // of a refusal that gives both texts
+    std::optional<Tessaro::WebError> WebError() const;    // null unless the backend refused with both texts
     void Describe(engine::JsonFields& fields);
 };
 
@@ -24,7 +24,7 @@ struct UserInfo {
     void Describe(engine::JsonFields& fields) { fields("uid", Uid); }
 };
 
-// The player's account with the maker.
+// The player's Vantor account.
 struct VantorInfo {
     std::int64_t AppId = 0, Kesh = 0;
     std::string GdprSupportUrl, GdprPortalUrl, GdprPinUrl, KeshToken;

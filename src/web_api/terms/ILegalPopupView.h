@@ -14,7 +14,7 @@ struct ILegalListener {
 
 struct ILegalPopupView : IListenedView<ILegalListener> {
     virtual void SetMessage(const std::string& title, const std::string& message) = 0;
-    // Into the message: the privacy link is its {0}, the terms link its {1}.
+    // Fills the placeholders of the message: {0} with the privacy link, {1} with the terms link.
     virtual void SetTosAndPpLinks(const std::string& tosLink, const std::string& ppLink) = 0;
     virtual void ActivateCorvanePp() = 0;    // the parent company's policy in place of the terms
 };

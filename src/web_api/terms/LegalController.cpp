@@ -46,7 +46,7 @@ void LegalController::OnViewLoaded() {
 }
 
 void LegalController::OnViewUnloadStarted() {
-    _tosPpModel->WillCorvanePpShow = false;    // home may end first, and the login has terms of its own
+    _tosPpModel->WillCorvanePpShow = false;    // else the next login's terms popup would show this policy
 }
 
 void LegalController::OnViewShown() {
@@ -79,7 +79,7 @@ void LegalController::OnAccepted() {
     TrackTerms(*_kit, TermsAction::Accept);
 }
 
-// Without a line another press can't help. The Login context doesn't reconnect by itself, so the login begins anew.
+// Without a connection another press can't help. The Login context doesn't reconnect by itself, so it starts anew.
 void LegalController::OnAcceptFailed() {
     BasicPopupButton close = Messages::ClosingButton(PopupButtonType::Close);
     if (_tosPpEvent->HasLostConnection())

@@ -14,7 +14,7 @@ class TosPpEvent;
 struct TosPpModel;
 
 // The terms popup: for a newcomer, for a player who has to accept a new version, and for the parent company's policy.
-// It opens at once, without waiting for a turn.
+// It opens at once, not in the queue of automatic popups.
 class LegalController : public DisposableBaseController,
                         public ILegalController,
                         public ILegalListener,

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-// The backend's pages with the two documents, for a player whom the game server hasn't told their links.
+// Links to the backend's terms and privacy pages, for players who haven't got any from the game server.
 namespace Tessaro::LegalLinks {
 
 std::string Terms();

@@ -5,7 +5,7 @@
 
 namespace Tessaro {
 
-// A link from the server must not be able to end the mark that it stands in.
+// The message has markup like <link="...">: a link from the server must not be able to end the tag.
 static std::string WithoutMarkCharacters(const std::string& link) {
     std::string safe;
     for (const char character : link) {

@@ -13,8 +13,8 @@ struct AdmobModel;
 class AdmobModelList;
 class UserModel;
 
-// Claims the chips of the active grant after its video was watched. Without one it fails at once. Run again, it sends
-// the same claim.
+// Claims the chips of the active grant after its video was watched. Without a grant it fails at once. Run again, it
+// sends the same claim.
 class AdmobVerificationEvent : public ChipClaimEvent<AdmobVerificationResponse> {
 public:
     AdmobVerificationEvent(IServiceLocator& locator, RewardedVideoPlace place);

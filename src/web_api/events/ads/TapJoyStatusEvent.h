@@ -18,7 +18,7 @@ private:
     std::shared_ptr<WebRequest> GenerateRequest() override;
     void OnAnswer(const TapJoyStatusResponse& answer) override;
 
-    const std::weak_ptr<ITapJoyService> _tapJoyService;    // which runs this event, and may keep it
+    const std::weak_ptr<ITapJoyService> _tapJoyService;    // weak, as the service runs this event and may keep it
     const std::shared_ptr<UserModel> _userModel;
     std::string _userId;    // of who asked
 };

@@ -20,7 +20,7 @@ class DeepLinkWebEvent : public DeepLinkEvent {
 protected:
     DeepLinkWebEvent(IServiceLocator& locator, const std::string& url);
 
-    // The event lives until the answer is there, which is for the player of the request alone. JSON null is a failure.
+    // Keeps the event alive until the answer. It fails if the player has signed out by then, or with JSON null.
     template <class TAnswer>
     void Send(const std::shared_ptr<WebRequest>& request, std::function<void(const TAnswer&)> onAnswer) {
         const auto self = std::static_pointer_cast<DeepLinkWebEvent>(shared_from_this());

@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// Tells the backend who invited the player. Without an inviter or an award it ends without an outcome.
+// Tells the backend who invited the player. Without an inviter or an award it reports neither success nor failure.
 class DeeplinkInviteByLinkEvent : public DeepLinkWebEvent {
 public:
     DeeplinkInviteByLinkEvent(IServiceLocator& locator, const std::string& url) : DeepLinkWebEvent(locator, url) {}

@@ -36,7 +36,7 @@ private:
     const std::string _userId;
     const bool _skipLoading;
     Feedback _sent;    // the form may close, and clear its model, before the answer is there
-    int _run = 0;      // uploads of a run that has ended don't count
+    int _run = 0;      // changes at each start and failure, so that late uploads don't count
     int _runningUploads = 0;
     LoadingHold _runHold;
 };

@@ -21,7 +21,7 @@ private:
 
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<Announcements> _announcements;
-    std::string _userId;    // whom they are for
+    std::string _userId;    // whom the announcements are for
 };
 
 }    // namespace Tessaro

@@ -11,7 +11,7 @@ namespace Tessaro {
 
 class InvitedUsersList;
 
-// Claims the reward for one invited player. The overlay is gone before it reports.
+// Claims the reward for one invited player. It uncovers the screen before it reports.
 class InvitationClaimEvent : public ChipClaimEvent<InvitationClaimResponse> {
 public:
     InvitationClaimEvent(IServiceLocator& locator, std::string inviteeUid);

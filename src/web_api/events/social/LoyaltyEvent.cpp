@@ -62,7 +62,7 @@ void LoyaltyEvent::OnAnswer(const LoyaltyResponse& answer) {
     if (_userModel->UserId != _userId) return FailWith("The player has signed out");
     if (!answer.LoyaltyInfo || !answer.UserInfo) {
         Logger::Info("Loyalty Service Error : {0} Info Data Cant be Fetched!", answer.LoyaltyInfo ? "User" : "Loyalty");
-        return FailWith("An error has occured");    // an answer all the same: it isn't asked for again
+        return FailWith("An error has occured");    // no RestError, so StoreStock doesn't ask again
     }
     *_loyaltyInfo = ReadLoyaltyInfo(*answer.LoyaltyInfo);
     Logger::Info("Loyalty Service Success : Loyalty Info Data Fetched!");

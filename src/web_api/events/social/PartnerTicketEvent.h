@@ -11,7 +11,7 @@ namespace Tessaro {
 
 class UserModel;
 
-// Redeems a coupon code that the player typed. The message of either outcome is a text for him.
+// Redeems a coupon code that the player typed. Success and failure both carry a message to show him.
 class PartnerTicketEvent : public ChipClaimEvent<CheckPartnerTicketResponse> {
 public:
     PartnerTicketEvent(IServiceLocator& locator, std::string targetPath, std::string code);

@@ -24,7 +24,7 @@ namespace Tessaro {
 
 namespace {
 
-// The sub-package offer shows these chip products, counted from 0, when the catalogue marks as many for a campaign.
+// The sub-package offer shows the chip products at these indices if at least as many products are in a campaign.
 constexpr std::array<std::size_t, 3> SubPackagePositions{6, 2, 1};
 
 ProductsData::Products AsStoreProducts(ProductsData::Products products) {
@@ -45,7 +45,7 @@ std::optional<CampaignDetails> DetailsOfCampaign(const ProductsData::Products& p
     } catch (const engine::FormatError&) { return std::nullopt; }
 }
 
-// The model keeps its countdown, so this points back weakly.
+// The model owns this countdown, so the callbacks hold it weakly.
 std::shared_ptr<TimeData> MakeCampaignCountdown(const std::shared_ptr<TimedCampaignModel>& model,
                                                 std::int64_t seconds) {
     const std::weak_ptr<TimedCampaignModel> weak = model;

@@ -18,7 +18,7 @@ class SubPackageCampaignModel;
 class UserModel;
 
 // Fetches the catalogue, hands each campaign its products, and has the phone's store asked for its prices. A campaign
-// whose data doesn't do is left out.
+// with unusable data is left out.
 class FetchProductsEvent : public BackendEvent<FetchProductsResponse> {
 public:
     explicit FetchProductsEvent(IServiceLocator& locator);
@@ -44,7 +44,7 @@ private:
     const std::shared_ptr<ChipOfferCampaignModel> _chipOffer;
     const std::shared_ptr<ScheduledCampaignModel> _autoCampaign, _cheapestCampaign;
     std::string _userId;            // whose offers were asked for
-    std::set<std::string> _sold;    // since then
+    std::set<std::string> _sold;    // bought since the request
     engine::Subscription _onItemPurchased;
 };
 

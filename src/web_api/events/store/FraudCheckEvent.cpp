@@ -10,7 +10,7 @@
 
 namespace Tessaro {
 
-// From a minute on, the answer is the seconds that the player has to wait.
+// An answer of 60 or more is the seconds that the player has to wait.
 static std::string FraudRefusalText(const std::string& answer) {
     constexpr int secondsPerMinute = 60;
     std::int64_t number = -1;

@@ -122,7 +122,7 @@ void LoginController::AutoLogin() {
     _loginService->AutoLogin(LoginStateCallback());
 }
 
-// A popup that is still loading covers nothing, so a quick press could get past it.
+// The terms popup covers nothing while it loads, so a quick press could get past it.
 void LoginController::LoginStart(LoginType type) {
     if (_state != LoginViewState::Idle || _isUpdateRequired || Context->IsOpen<ILegalController>()) return;
     if (!_netStatus->IsOnline()) return ShowConnectionErrorPopup();
@@ -141,7 +141,7 @@ void LoginController::OnLoginStateChanged(LoginState state, int percentage) {
             if (_loginView) _loginView->UpdateProgress(percentage, true);
             return;
         case LoginState::LoginFailed: {
-            const bool hasStarted = _state != LoginViewState::Idle;    // false: no player was stored
+            const bool hasStarted = _state != LoginViewState::Idle;    // false: AutoLogin found nobody to sign in
             _remoteLayer->Resume();
             _locator->Require<UserModel>()->Clear();
             _locator->Require<IWebService>()->SetWebToken("");
@@ -150,7 +150,7 @@ void LoginController::OnLoginStateChanged(LoginState state, int percentage) {
             if (hasStarted) Logger::Error("Login failed with error: {0}", percentage);
             return;
         }
-        case LoginState::LoginSuccess: return;    // the screen waits for its bar
+        case LoginState::LoginSuccess: return;    // OnProgressCompleted goes on once the bar is full
     }
 }
 
@@ -206,7 +206,7 @@ void LoginController::ShowConnectionErrorPopup() {
                            .WithBackground()
                            .WithUniqueId("LoginConnectionErrorPopup")
                            .Build();
-    // In place of the message that a login has reached nobody: this is why.
+    // Replaces the message that a login got no answer, as this one gives the reason.
     _offlineNotice.Show(model, true);
 }
 

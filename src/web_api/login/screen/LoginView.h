@@ -31,7 +31,7 @@ private:
     engine::Routine AdjustFontSizes();
 
     engine::Ref<engine::Node> buttonsContainer, assetLoadingContainer, loginLoadingContainer, assetBar;
-    engine::Ref<engine::Image> loginFill, assetFill;    // cut straight until they are full
+    engine::Ref<engine::Image> loginFill, assetFill;
     engine::Ref<engine::Node> guestButton, appleButton, facebookButton, feedbackButton;
     engine::Ref<engine::Text> connectingText, stateText;
     std::vector<engine::Ref<engine::Text>> buttonTexts;

@@ -15,12 +15,12 @@ class SeasonalAssets : public engine::TaskOwner {
 public:
     explicit SeasonalAssets(IServiceLocator& locator);
 
-    void Fetch();    // takes the place of a run that is under way
+    void Fetch();    // starts anew if it is already running
     void Stop();
 
     engine::Event<> OnDownloadStarted;
     engine::Event<int> OnProgress;    // per cent, over all labels
-    engine::Event<> OnFinished;       // once for each run, whatever became of the labels
+    engine::Event<> OnFinished;       // once for each Fetch, also after failed downloads
 
 private:
     void NoteProgress(const DownloadProgressArgs& progress);

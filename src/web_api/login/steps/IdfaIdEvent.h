@@ -11,7 +11,7 @@ struct IIdfaIdService {
     virtual void FetchIdfaId() = 0;
 };
 
-// Completes once that id is known. The login doesn't wait for it.
+// Completes once the advertising id is known. The login doesn't wait for it.
 class IdfaIdEvent : public QueueableEvent {
 public:
     explicit IdfaIdEvent(IServiceLocator& locator)

@@ -75,11 +75,11 @@ void LoginEvent::OnResponseSuccess(const WebLoginResponse& answer) {
 
 // --- whether the player may play
 
-// Only the login screen opens the popups that a waiting login needs. A reconnect fails instead, which leads there.
+// Only the login screen opens the popups that a login may need. A reconnect fails instead, which leads to that screen.
 bool LoginEvent::CanAskPlayer() const { return _userModel->CurrentContext == ContextType::Login; }
 
 void LoginEvent::OnAssignmentReady() {
-    // A closed account has its notice, and nothing more is asked of its player.
+    // For a suspended or deleted account the login screen shows a popup: the age doesn't matter.
     if (_legalData->GdprState() != GdprState::None) return Connect();
     _onAgeGate.Add(_ageGateService->OnAgeGateApproved, [this] { OnAgeGateApproved(); });
     _onAgeGate.Add(_ageGateService->OnAgeGateDataFailed, [this] { Connect(); });
@@ -111,7 +111,7 @@ void LoginEvent::Connect() {
     _remoteLayer->Connect(_answer.GameServers.value_or(GameServer()));
 }
 
-// Disconnections count only from here on: an earlier event tells of the end of the old line.
+// Disconnections count only from here on: an earlier event is about the previous connection.
 void LoginEvent::OnConnected() {
     UpdateProgress(ConnectedPercentage);
     const auto onDisconnected = [this] { FailUnanswered(ErrorType::Default, "the game server has closed the line"); };

@@ -23,7 +23,7 @@ class IWebService;
 class UserModel;
 struct VantorModel;
 
-// The two ends of the web login: what it is sent, and who is told what it has answered.
+// Puts together what the web login is sent, and passes its answer to the services that need it.
 class WebLogin {
 public:
     explicit WebLogin(IServiceLocator& locator);
