@@ -46,7 +46,7 @@ Service AuthenticateWhenReady(Kit& kit, Service service) {
     const auto onReady = SubscriptionOfService(kit);
     *onReady = client->Ready.Subscribe([&service = *service, &client = *client, &onReady = *onReady] {
         const auto session = client.Session();
-        if (!session) return;    // the application speaks for itself
+        if (!session) return;    // an earlier handler has signed the player out
         onReady.Cancel();
         service.OnUserAuthenticated(session->Snid());
     });

@@ -19,7 +19,7 @@ struct LogMetricBase : Log::IPerformanceMetric {
     engine::ValueMap ToJson() const override { return Json; }
 };
 
-// Where load times, crashes and statistics go instead of tracking, when the settings name one. One thread.
+// Gets load times, crashes and statistics instead of tracking if it is set in AnalyticsSettings. Not thread-safe.
 class LogServiceBase {
 public:
     using EntryModifier = std::function<void(LogMetricBase&)>;    // may change a metric right before it is sent

@@ -86,7 +86,7 @@ void AppsFlyerTrackService::OnUserAuthenticated(Text eventToken, Text kesh, Text
 }
 
 // The link names who invites, so another player on this device gets one of his own. An answer doesn't say whose link it
-// is: one is awaited at a time, and not for ever.
+// is, so only one request runs at a time, with a timeout.
 void AppsFlyerTrackService::GenerateInviteLink() {
     if (!_awaitedReferrer.empty() || (_inviteUrl && !_inviteUrl->empty())) return;
     _awaitedReferrer = _referrer;

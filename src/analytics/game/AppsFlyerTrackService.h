@@ -9,7 +9,7 @@ namespace Tessaro {
 
 class KovelaDeviceInfo;
 
-// The attribution service answers to the start-up node, which passes its callbacks on to this one.
+// The attribution service calls back the start-up node, which passes the calls on to this class.
 class AppsFlyerTrackService : public IAppsFlyerTrackService {
 public:
     explicit AppsFlyerTrackService(IServiceLocator& locator);
@@ -32,7 +32,7 @@ public:
 
 private:
     void GenerateInviteLink();
-    void TakeInviteLink(const std::optional<std::string>& link);    // none: there won't be one
+    void TakeInviteLink(const std::optional<std::string>& link);    // null after a failure or timeout
     void ProcessReferrerId(const engine::ValueMap* deepLinkParams) const;
 
     const std::weak_ptr<IServiceLocator> _locator;    // the deep-link service is registered after us
@@ -41,7 +41,7 @@ private:
     MarketingEventCache _cache;
     bool _isStarted = false;
     std::string _referrer;           // whose link is wanted
-    std::string _awaitedReferrer;    // whose link is on its way; empty for nobody's
+    std::string _awaitedReferrer;    // whose link has been requested; empty without a request
     std::optional<std::string> _inviteUrl;
     engine::Subscription _onDeepLinkReceived;
     engine::DelayedCall _giveUp;

@@ -2,7 +2,7 @@
 #include "analytics/game/IAppsFlyerTrackService.h"
 #include "analytics/game/IFirebaseTrackService.h"
 
-// For platforms that have neither service.
+// For platforms without these marketing services.
 namespace Tessaro {
 
 struct DummyMarketingService : IAppsFlyerTrackService {

@@ -8,7 +8,7 @@ class AnalyticsServiceBase;
 
 namespace Tessaro {
 
-// Would hand every third frame's time to the analytics, but nobody in this client asks it to.
+// Unused: Update would pass every third frame's time to the analytics.
 class FpsTrackService : public IFpsTrackService {
 public:
     using GamePhase = Vantor::Metrics::Analytics::GamePhase;

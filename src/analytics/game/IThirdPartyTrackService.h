@@ -14,7 +14,7 @@ struct WebLoginResponse;
 
 enum class AdType { Rewarded = 0, Interstitial = 1 };
 
-// Tells the marketing services of others what they want to know.
+// Reports purchases, ad revenue and milestones to third-party marketing services.
 struct IThirdPartyTrackService {
     virtual ~IThirdPartyTrackService() = default;
     virtual void TrackAdMonetization(AdType adType, const std::string& adSlotName,

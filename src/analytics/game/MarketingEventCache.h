@@ -6,7 +6,7 @@
 
 namespace Tessaro {
 
-// Which of the events that count only once were sent. The preferences hold their values in memory themselves.
+// Remembers which one-time events were sent. It caches nothing itself, as the preferences do.
 class MarketingEventCache {
 public:
     explicit MarketingEventCache(std::shared_ptr<IPrefs> prefs) : _prefs(std::move(prefs)) {}

@@ -19,13 +19,13 @@ struct IVantorPackageProvider;
 class KovelaDeviceInfo;
 class UserModel;
 
-// Turns the game's records into counts of the kit, tells the kit's analytics of the application's life, and reports
-// sign-ins and lost connections itself.
+// Passes the game's events to the kit's tracking and the application's lifecycle to its analytics, and reports sign-ins
+// and lost connections itself.
 class TelvoAnalyticsService : public ITrackService, public IClearable, public IDisposable {
 public:
     explicit TelvoAnalyticsService(IServiceLocator& locator);
     void Track(const AnalyticsEvent& event) override;
-    void Clear() override { _isConnected = false; }    // at the login screen: who has left it hasn't lost the line
+    void Clear() override { _isConnected = false; }    // a sign-out isn't reported as a lost connection
     void Dispose() override;
 
 private:
@@ -43,7 +43,7 @@ private:
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     const std::shared_ptr<IDeviceIdProviderService> _deviceIdProvider;
     const std::shared_ptr<KovelaDeviceInfo> _deviceInfo;
-    const bool _wasDeviceMapped;    // before this run
+    const bool _wasDeviceMapped;    // the mapping was sent in an earlier run
     bool _isInBackground = false, _isConnected = false;
 
     engine::Subscription _onAuthenticated, _onQuit, _onPause;

@@ -5,8 +5,7 @@
 
 namespace Vantor::Metrics::Analytics {
 
-// Lets other code watch what the package does. A subscriber changes no outcome: its exception is dropped, and only
-// keeps those after it from hearing that one event.
+// Lets other code watch what the package does. A subscriber's exception is dropped; those after it miss the event.
 class AnalyticsHooksBase {
 public:
     template <class Args> using Hook = engine::SharedEvent<const Args&>;
@@ -47,7 +46,7 @@ protected:
     bool _disposed = false;
 };
 
-// The package's side of the hooks: RaiseLevelUp(level) takes the fields of the arguments, in their order.
+// The package's side of the hooks: RaiseLevelUp(level) takes the fields of LevelUpEventArgs, in their order.
 class AnalyticsHooks : public AnalyticsHooksBase {
 public:
 #define RAISE_AS(Name, hook) \

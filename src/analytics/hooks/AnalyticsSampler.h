@@ -66,7 +66,7 @@ protected:
     bool _disposed = false;
 };
 
-// The package's side: ShouldTrackCount(counter, parameters) takes the fields of the arguments, in their order.
+// The package's side: ShouldTrackCount(counter, parameters) takes the fields of CountSamplerEventArgs, in their order.
 class AnalyticsSampler : public AnalyticsSamplerBase {
 public:
     explicit AnalyticsSampler(bool trackNonCritical) { DefaultTrackNonCritical = trackNonCritical; }

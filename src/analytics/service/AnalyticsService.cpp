@@ -54,7 +54,7 @@ bool AnalyticsService::Perform(std::initializer_list<bool> checks, const std::fu
            });
 }
 
-// The end so far is only written here; it reaches the disk with the next save.
+// Sets the session's provisional end only in memory; the next save writes it to disk.
 void AnalyticsService::InternalHeartBeat() {
     const DateTime now = _state->UtcNow();
     if (_stored.PotentialEnd() + Settings().AutoSaveEndSessionAfterTimeSpan <= now)

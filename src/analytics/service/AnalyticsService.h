@@ -96,7 +96,7 @@ private:
     void LogOSLanguage() const;
     void LogDemographic();
     void LogNotifications() const;
-    // Null while the report under that key isn't due; else what notes that it was made.
+    // Null while the report under that key isn't due; else a function that stores when it was made.
     std::function<void()> IfDue(const std::string& key, engine::TimeSpan spacing) const;
     void LogSku() const;
     void LogAssociate() const;
@@ -128,7 +128,7 @@ private:
     engine::DateTime _lastStartLoadTimeUtc;
 
     std::optional<Core::Util::Snid> _authenticatedSnid;
-    bool _awaitsName = false;    // for the report of who plays
+    bool _awaitsName = false;    // LogDemographic waits for the player's name
     engine::DateTime _lastVisitUtc;
 
     engine::Subscriptions _onLifecycle;

@@ -16,8 +16,8 @@ namespace Vantor::Metrics::Analytics {
 
 namespace Track = Vantor::Orvik::Services::Track;
 
-// The application tells it what happens; it keeps the session and turns all of it into tracking. Every answer says
-// whether the call was accepted. A failed check is reported, and nothing throws. Main thread only.
+// Keeps the session, and turns what the application reports into tracking. Functions return whether the call was
+// accepted. A failed check is reported, and nothing throws. Main thread only.
 class AnalyticsServiceBase {
 public:
     using Text = const std::string&;
@@ -76,7 +76,7 @@ public:
     virtual bool OnPushNotificationClicked(Text sendKey) = 0;
 
     virtual bool OnSuccessfulPurchase(const SuccessfulPurchaseEventArgs& purchase) = 0;
-    // The path reads "shop/coins/pack@sale": up to four categories, and maybe a feature.
+    // CategoryAndFeaturePath reads "shop/coins/pack@sale": up to four categories, and maybe a feature.
     virtual bool OnGameEconomyAction(GameEconomyActionEventArgs action) = 0;
 };
 

@@ -104,7 +104,7 @@ void AnalyticsService::LogOSLanguage() const {
                 markDone);
 }
 
-// The game fills the record after its own sign-in, which comes later than ours.
+// The game fills in the player's name after its own sign-in, which comes later than the kit's.
 void AnalyticsService::LogDemographic() {
     const Adapters::Demographic& person = *Settings().Demographic;
     _awaitsName = person.UserName.value_or("").empty() && person.FirstName.value_or("").empty();

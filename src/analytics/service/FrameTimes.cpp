@@ -9,7 +9,7 @@
 
 namespace Vantor::Metrics::Analytics {
 
-// Rounded up, except that a frame within the period of 60, 30 or 15 a second counts as 16, 33 or 66.
+// Rounded up, except that a frame which still reaches 60, 30 or 15 FPS counts as 16, 33 or 66 ms.
 static double BucketOfFrame(double frameTimeInMs) {
     for (const float period : {1000.f / 60, 1000.f / 30, 1000.f / 15})
         if (frameTimeInMs < period && frameTimeInMs > std::floor(period)) return std::floor(period);
@@ -83,7 +83,7 @@ void FrameTimes::CalculateFrameTimesAndSend(GamePhase phase, const std::string& 
                                     .Family = std::to_string(count)});
     }
 
-    // The event lists the statistics and the phases in the same order as we do.
+    // The event's enums have the same order as StatisticNames and GamePhase.
     using Performance = Track::TelvoGamePerformance;
     for (std::size_t i = 0; i < statistics.size(); ++i) {
         Performance event;

@@ -16,7 +16,7 @@ class LogServiceBase;
 
 enum class Environment { Development, Sandbox, Production };
 
-// Everything that can be set for the package. Only its builder makes one that is checked.
+// The package's settings. Only Builder::Build checks them.
 struct AnalyticsSettings {
     using TimeSpan = engine::TimeSpan;
     struct Builder;
@@ -60,7 +60,7 @@ struct AnalyticsSettings {
 };
 
 struct AnalyticsSettings::Builder : AnalyticsSettings {
-    Builder(std::string appId, std::string appVersion);    // with the device information of the whole process
+    Builder(std::string appId, std::string appVersion);    // with DeviceInfo::Instance()
     Builder(std::string appId, std::string appVersion, const Core::Platform::DeviceInfoBase& deviceInfo);
     explicit Builder(const AnalyticsSettings& settings) : AnalyticsSettings(settings) {}
 

@@ -80,7 +80,7 @@ void AnalyticsTelemetry::OnAppPaused() {
     for (auto& [id, event] : _begunRecordedEvents) event.PausedAt = ElapsedTime();
 }
 
-// An event that began in the background has been there since its beginning.
+// An event without PausedAt began in the background, and has been there since.
 void AnalyticsTelemetry::OnAppResumed() {
     for (auto& [id, event] : _begunRecordedEvents) {
         const TimeSpan since = std::exchange(event.PausedAt, {}).value_or(event.BeginTime);
@@ -125,7 +125,7 @@ void AnalyticsTelemetry::AddSample(const Key& key, TimeSpan duration) {
         .try_emplace(key, settings.MaxRecordedEventTime.TotalMilliseconds(), settings.RecordedEventTimePowerBase)
         .first->second.Add(duration.TotalMilliseconds());
     if (!_eventReports.IsDue(_state->UtcNow(), settings.SendRecordedEventEveryTimeSpan)) return;
-    // First: the report's own request is measured, and may end at once.
+    // First, as the report's own request is measured too, and may call this function again.
     _eventReports.Reported(_state->UtcNow(), settings.SentRecordedEventLimiterMultiplier);
     for (auto& [reported, samples] : _recordedEventSamples) ReportEvent(reported, samples);
 }
@@ -185,7 +185,7 @@ bool AnalyticsTelemetry::EndCodeFlow(CodeFlowId codeFlowId, CodeFlowState state,
     return !ended.empty() && Guarded([&] {
         const Key& key = ended.mapped().Key;
         CountOutcome(key, state, info);
-        ReportFlowsIfDue();    // also when the table is full: only a report empties it
+        ReportFlowsIfDue();    // also when _codeFlowCounts is full, as only a report empties it
         _hooks->RaiseCodeFlow(key.Phase, key.UserData, key.Name, key.NameUserData, state, info);
     });
 }

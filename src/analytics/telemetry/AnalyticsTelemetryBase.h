@@ -40,7 +40,7 @@ public:
     virtual bool EndCodeFlowWithFailure(CodeFlowId codeFlowId, Text codeFlowErrorInfo) = 0;
 };
 
-// How the analytics service drives it.
+// Adds what the analytics service calls.
 class DefaultAnalyticsTelemetryBase : public AnalyticsTelemetryBase {
 public:
     virtual void BeginProcessing() = 0;

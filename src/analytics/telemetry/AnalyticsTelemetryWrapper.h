@@ -12,7 +12,7 @@ public:
     AnalyticsTelemetryWrapper(std::weak_ptr<AnalyticsTelemetryBase> analyticsTelemetry, std::string telemetryUserData)
         : _telemetry(std::move(analyticsTelemetry)), _userData(std::move(telemetryUserData)) {}
 
-    // Ends as the task does, once that is measured. T is void or a Result.
+    // The returned task ends as `task` does, after the measurement. T is void or a Result.
     template <class T>
     engine::Task<T> WrapWithTelemetry(const std::string& methodId, const engine::Task<T>& task) const {
         const auto telemetry = _telemetry.lock();
