@@ -16,10 +16,10 @@ struct NativeHandle {
 
     NativeHandle() = default;
     explicit NativeHandle(std::shared_ptr<engine::NativeObject> object);
-    // Holds no object, but finds it in a map. None when the text is no 32-bit number.
+    // Has only the hash, to find the object in a WeakReferenceMap. Null when the text is no 32-bit number.
     static std::optional<NativeHandle> CreateWithNativeMessage(std::string_view text);
 
-    bool Equals(const NativeHandle& other) const { return hash == other.hash; }    // as maps compare
+    bool Equals(const NativeHandle& other) const { return hash == other.hash; }    // as WeakReferenceMap compares
     bool operator==(const NativeHandle& other) const { return NativeObject == other.NativeObject; }
 
     std::shared_ptr<engine::NativeObject> NativeObject;

@@ -5,7 +5,7 @@
 
 namespace Vantor::Ads::Engine {
 
-// One line item that the application draws itself, and reports on.
+// One ad ("line item") that the application draws itself, and reports on.
 class CustomContent {
 public:
     CustomContent(NativeHandle loader, std::string lineItemId, std::string slotName, std::string payloadString);
@@ -17,7 +17,8 @@ public:
     void TrackDisplayed();
     void TrackFailedToDisplay(const std::string& message);
     void TrackClicked(const std::string& url);
-    void TrackAndHandleClicked(const std::string& url);    // the SDK opens it; the loader hears how that went
+    // The SDK opens the URL; CustomContentLoader raises an event with the result.
+    void TrackAndHandleClicked(const std::string& url);
     void Dispose();
 
 private:

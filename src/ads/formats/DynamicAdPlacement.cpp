@@ -20,7 +20,7 @@ void DynamicAdPlacement::RaiseEventForNativeMessage(const std::string& message, 
     if (const auto ad = Find<DynamicAdPlacement>(ExistingDAPs, fields, "DAP")) ad->Raise(type, fields);
 }
 
-// The surface comes first in every message; two of them have one field more.
+// Every message has the hash and the surface; two types have one field more.
 void DynamicAdPlacement::Raise(NativeMessageType type, const Fields& fields) {
     using Type = NativeMessageType;
     const bool hasDetail = type == Type::DAPFailedMemoryThreshold || type == Type::FullScreenAdDismissed;

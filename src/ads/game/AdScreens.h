@@ -1,6 +1,6 @@
 #pragma once
 
-// What other screens open of the ads' popups, by these types.
+// Other screens open the ads' popups by these types.
 namespace Tessaro {
 
 struct IOfferWallPromoPopUpController {

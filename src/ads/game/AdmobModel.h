@@ -25,17 +25,17 @@ struct AdmobModel {
     std::int64_t CooldownLeft() const;
 };
 
-// Holds the one that may be used next.
+// Holds the AdmobModel that may be used next.
 class AdmobModelList : public IClearable {
 public:
-    engine::Event<bool> OnListUpdated;    // false: the backend has no new one
+    engine::Event<bool> OnListUpdated;    // false: the backend has no new video
     std::shared_ptr<const AdmobModel> LastVerifiedModel;
 
     const std::shared_ptr<const AdmobModel>& GetAdmobModel() const { return _activeModel; }    // may be null
     void AddAdmobModel(std::shared_ptr<const AdmobModel> model);    // null leaves the active one
     void RemoveAdmobModel();
     void Clear() override;
-    int RemovalCount() const { return _removalCount; }    // what was asked before the last removal is outdated
+    int RemovalCount() const { return _removalCount; }    // if it changes during a request, the answer is outdated
 
 private:
     std::shared_ptr<const AdmobModel> _activeModel;

@@ -40,8 +40,8 @@ engine::Task<> HomeVideos::Claim(RewardedVideoPlace place) {
 engine::Task<bool> HomeVideos::FetchNext() {
     const auto last = _grants->GetAdmobModel();
     const Failure failure = co_await Execute(std::make_shared<AdmobDataEvent>(_locator, RewardedVideoPlace::MainView));
-    const bool isAnswered = !failure || failure->Type != ErrorType::RestError;    // null is an answer too
-    // When there is no next video, a last grant that only showed the wait for it goes.
+    const bool isAnswered = !failure || failure->Type != ErrorType::RestError;    // JSON null is an answer too
+    // If there is no next video, a grant that only showed the countdown to one is removed.
     if (isAnswered && last && last->CooldownTime > 0 && last == _grants->GetAdmobModel()) _grants->RemoveAdmobModel();
     co_return isAnswered;
 }

@@ -8,7 +8,7 @@ namespace Tessaro {
 // Decides whether a full-screen ad may come up.
 struct IInterstitialAdService {
     virtual ~IInterstitialAdService() = default;
-    // One attempt after each start of a game.
+    // Each start of a game allows one attempt.
     virtual bool TryDisplayInterstitial(InterstitialPlacement::PlacementType type) = 0;
     virtual void SetInterstitialInfo(const std::vector<InterstitialPlacement>& placements) = 0;
     virtual void SetPlayerSeenStartCommand() = 0;

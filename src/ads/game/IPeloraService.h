@@ -8,7 +8,7 @@ namespace Tessaro {
 
 struct IPeloraTrackHandler {
     virtual ~IPeloraTrackHandler() = default;
-    // The class reads "MainView:available" or "MainView:not_available"; the attribute is the video's funnel id.
+    // `trackClass` reads "MainView:available" or "MainView:not_available"; `attribute` is the video's funnel id.
     virtual void SendRewardedAdClicked(const std::string& trackClass, const std::string& family,
                                        const std::string& attribute) = 0;
 };

@@ -48,7 +48,7 @@ struct ITapJoyService : IDisposable {
     engine::Event<bool> OnTapJoyServiceStatus;    // whether a wall is open
 
     virtual bool IsConnected() const = 0;
-    virtual bool IsTapJoyObjectInitialized() const = 0;    // its object in the scene is active
+    virtual bool IsTapJoyObjectInitialized() const = 0;    // the SDK's object in the scene is active
     virtual void SetIsTapJoyObjectInitialized(bool value) = 0;
     virtual bool IsChipOfferActive() const = 0;
     virtual bool IsDiamondOfferActive() const = 0;

@@ -18,14 +18,14 @@ public:
     bool TryDisplayInterstitial(InterstitialPlacement::PlacementType type) override;
     void SetInterstitialInfo(const std::vector<InterstitialPlacement>& placements) override;
     void SetPlayerSeenStartCommand() override { _hasSeenStartCommand = true; }
-    void Clear() override { _hasSeenStartCommand = false; }    // no ad greets the next player
+    void Clear() override { _hasSeenStartCommand = false; }    // else the next player could get an ad on arriving
 
 private:
     const InterstitialPlacement* TryGetInterstitialPlacement(InterstitialPlacement::PlacementType type) const;
     bool TryPassInterstitialRules(const InterstitialPlacement& placement) const;
     bool TryPassInterstitialConfigFilters(const InterstitialPlacement& placement) const;
     int RemainingToday(const InterstitialPlacement& placement) const;    // kept in the preferences
-    bool IsUsedUpToday(const InterstitialPlacement& placement);          // begins a new day when the last is over
+    bool IsUsedUpToday(const InterstitialPlacement& placement);          // resets the count after 24 hours
     void SaveInterstitialDailyShownCounter(const InterstitialPlacement& placement, int remaining);
     void SaveInterstitialDailyTimeStamp(const InterstitialPlacement& placement);
 

@@ -14,7 +14,7 @@ void OfferWallOpener::Open(Request request) {
     _hold = _loadingController->Hold();
     _request = std::make_shared<const Request>(std::move(request));
     _timeout = engine::DelayedCall(TimeoutSeconds, [this] { GiveUp(); });
-    // Without its object the service answers no Connect, but it refuses a wall at once.
+    // Without its object the service never answers Connect, while ShowContent fails at once.
     if (_tapJoyService->IsConnected() || !_tapJoyService->IsTapJoyObjectInitialized()) return ShowWall();
     _onConnectionSuccess = _tapJoyService->OnConnectionSuccess.Subscribe([this] { ShowWall(); });
     _onConnectionFailed = _tapJoyService->OnConnectionFailed.Subscribe([this] { EndWait(); });

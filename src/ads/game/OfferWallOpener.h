@@ -15,7 +15,7 @@ public:
     static constexpr double TimeoutSeconds = 10;
     struct Request {
         PlacementType Placement = PlacementType::None;
-        bool IsParentPath = true;                 // which page the analytics name
+        bool IsParentPath = true;                 // the analytics name the page below the open one
         std::function<void()> OnNotShown = {};    // the service refused to show it
         std::function<void()> OnDismissed = {};
     };
@@ -35,7 +35,7 @@ private:
     const std::shared_ptr<ITapJoyService> _tapJoyService;
     const std::shared_ptr<ILoadingController> _loadingController;
     std::shared_ptr<const Request> _request;    // the service's callbacks hold it weakly
-    LoadingHold _hold;                          // until the wall is there
+    LoadingHold _hold;                          // covers the screen until the wall is there
     engine::DelayedCall _timeout;
     engine::Subscription _onConnectionSuccess, _onConnectionFailed;
 };

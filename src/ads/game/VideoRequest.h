@@ -17,11 +17,11 @@ class VideoRequest {
 public:
     static constexpr int RewardedVideoTimeoutSeconds = 7;
 
-    // The name is the popup's, for the log.
+    // `ownerName` is the popup's, for the log.
     VideoRequest(IServiceLocator& locator, RewardedVideoPlace place, std::string ownerName);
 
     bool ReportClick() const;    // whether a video is ready
-    void Wait();                 // behind the overlay; when the time is over, a message says so
+    void Wait();                 // covers the screen; after the timeout a message says that there is no video
     bool EndWait();              // whether the player was waiting
 
 private:
@@ -33,7 +33,7 @@ private:
     const std::shared_ptr<IPeloraService> _adsEngine;
     const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
-    LoadingHold _hold;    // while it waits
+    LoadingHold _hold;    // covers the screen while the player waits
     engine::DelayedCall _timeout;
     engine::Subscription _onVideoStatus;
 };

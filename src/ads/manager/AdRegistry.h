@@ -32,7 +32,7 @@ public:
         _slots.erase(adSlot);
         if (ad) ad->Dispose();
     }
-    void Forget() { _slots.clear(); }    // the native ads live on
+    void Forget() { _slots.clear(); }    // doesn't destroy the native ads
 
 private:
     std::map<std::string, Slot> _slots;

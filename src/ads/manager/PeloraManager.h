@@ -17,8 +17,8 @@
 
 namespace Vantor::Ads::Engine::Integration {
 
-// The door to the ads engine: starts the SDK, and holds one ad of each format for each slot name. There is one in the
-// scene; a second destroys itself. Showing or precaching creates a missing slot. Only banners can be created before the
+// The ads engine's facade: starts the SDK, and holds one ad of each format for each slot name. There is one in the
+// scene; a second destroys itself. Showing or precaching creates a missing ad. Only banners can be created before the
 // start. Main thread only.
 class PeloraManager : public engine::Component, public PeloraManagerEvents {
 public:

@@ -13,7 +13,7 @@ struct AdArea {
 
 struct BannerPlace {
     AdArea Area;
-    std::int32_t BannerWidth = 0, BannerHeight = 0;    // the banner's standard size, before the screen's density
+    std::int32_t BannerWidth = 0, BannerHeight = 0;    // standard size, before scaling by the screen's density
     bool operator==(const BannerPlace&) const = default;
 };
 

@@ -9,7 +9,7 @@ namespace Vantor::Ads::Engine {
 
 struct AdEventArgs {
     explicit AdEventArgs(std::optional<std::string> stage = {}) : Stage(std::move(stage)) {}
-    std::optional<std::string> Stage;    // at which memory ran short; only that event has one
+    std::optional<std::string> Stage;    // at which memory ran short; only set by FailedMemoryThreshold events
 };
 
 struct InterstitialAdEventArgs : AdEventArgs {

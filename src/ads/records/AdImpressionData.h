@@ -18,7 +18,7 @@ struct AdImpressionDetails {
     void Describe(engine::JsonFields& fields);
 };
 
-// What it earned.
+// What the ad earned.
 struct AdRevenueDetails {
     double revenue = 0;
     std::string currencyType;
@@ -28,7 +28,7 @@ struct AdRevenueDetails {
     void Describe(engine::JsonFields& fields);
 };
 
-// The SDK's report of both: a JSON object that holds each one's JSON as a text.
+// The SDK's report of an impression and its revenue: a JSON object that holds the JSON of each as a string.
 class AdImpressionData {
 public:
     static constexpr const char *ImpressionDetailsKey = "impressionDetails", *RevenueDetailsKey = "revenueDetails";

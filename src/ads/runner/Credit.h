@@ -10,7 +10,7 @@
 
 namespace Vantor::Ads::Engine {
 
-// The SDK's word that a rewarded ad was watched far enough. Whoever hears of it has the ad platform validate it.
+// The SDK's message that a rewarded ad was watched far enough. The listener has the ad platform validate it.
 class Credit : public std::enable_shared_from_this<Credit> {
 public:
     enum class NativeMessageType { CreditAvailable, ValidationSuccess, ValidationFailure };

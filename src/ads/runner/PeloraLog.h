@@ -6,7 +6,7 @@
 
 namespace Vantor::Ads::Engine {
 
-// A line of the engine's log, as the manager and the credits write it.
+// A log line of the ads engine.
 template <class... Arguments>
 std::string PeloraLine(std::string_view method, std::string_view format, const Arguments&... arguments) {
     return engine::Format("PELORA: method={0} msg={1}", method, engine::Format(format, arguments...));

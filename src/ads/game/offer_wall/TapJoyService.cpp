@@ -25,7 +25,7 @@ namespace {
 
 constexpr engine::TimeSpan StatusInterval(10 * engine::TimeSpan::TicksPerSecond);
 
-// What stands for a wall in the store, in the player's language.
+// The store's entry that opens an offer wall, in the player's language.
 std::shared_ptr<ProductItem> MakeOfferProduct(const char* id, const char* titleTerm) {
     const auto product = std::make_shared<ProductItem>();
     product->ProductId = id;
@@ -88,8 +88,8 @@ void TapJoyService::CheckStatus() {
     request->Execute();
 }
 
-// The backend pays when it is asked. If that answer is lost, the next one, which may be to the same request sent again
-// by the network, tells of no reward: only the balance has it.
+// The backend pays out rewards when it is asked for the status. If that answer is lost, the next one names no reward
+// any more, even if the network resent the same request: only the balance shows it.
 void TapJoyService::FetchUntoldReward() {
     const bool isAwaited =
         !_rewards.empty() || _postPurchaseData->PurchaseType() != PostPurchaseData::PurchaseCurrency::None;
@@ -157,7 +157,7 @@ void TapJoyService::OnAssignmentReady() {
 void TapJoyService::AddRewards(std::int64_t totalChip, std::int64_t totalDiamond) {
     std::vector<std::string> amounts;
     const auto add = [&](const Reward& reward, int icon) {
-        constexpr char spaceInLine[] = "\u00A0";    // no line ends there
+        constexpr char spaceInLine[] = "\u00A0";    // a no-break space
         if (reward.Amount <= 0) return;
         amounts.push_back(Util::NumberToString(reward.Amount) + spaceInLine + TextIcons::Tag(icon));
         _rewards.push_back(reward);
@@ -177,7 +177,7 @@ void TapJoyService::AddRewards(std::int64_t totalChip, std::int64_t totalDiamond
     _locator.Require<IBasicPopupManager>()->CreateBasicPopup(popup, false);    // it is registered after this service
 }
 
-// The credit's animation plays with the game server's answer, and its end calls this again.
+// The game server's answer starts an animation, whose end calls this again for the next reward.
 void TapJoyService::StartRewarding() {
     if (_rewards.empty()) return;
     const Reward reward = _rewards.front();
@@ -188,7 +188,7 @@ void TapJoyService::StartRewarding() {
         {.Currency = isChip ? "chip" : "diamond", .Amount = std::to_string(reward.Amount), .TaskInfo = ""});
 
     _postPurchaseData->SetPurchaseType(reward.Currency);
-    // The home screen asks for the balance too. When it has the chips already, no answer would look like their credit.
+    // The home screen asks for the balance too. If that has brought the chips, another answer would show no increase.
     if (isChip && _userModel->Chips - reward.ChipsBefore >= reward.Amount)
         _postPurchaseData->CompletePostPurchase(reward.Amount);
     else _requestService->SendUserRefreshChips();

@@ -53,7 +53,7 @@ private:
     void CheckStatus();
     void FetchUntoldReward();
     void SetActive(PlacementType placementType, bool isOpen);
-    void ListOffers();    // of the open walls, among the store's products
+    void ListOffers();    // adds the open walls to the store's products
     void OnAssignmentReady();
     void StartRewarding();
 

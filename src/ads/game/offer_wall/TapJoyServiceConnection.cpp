@@ -21,7 +21,7 @@ void TapJoyService::OnTapJoyObjectCreated() {
     _subscriptions.Add(on.ContentReady, [this](const TapJoySdk::Placement& placement) {
         const std::string name = placement.Name();
         LogTapJoy("OnContentReady", "{0} is ready", name);
-        if (name != _awaitedPlacement) return;    // the next press shows it
+        if (name != _awaitedPlacement) return;    // no longer awaited: the next press shows it
         _awaitedPlacement.clear();
         placement.ShowContent();
     });

@@ -30,7 +30,7 @@ void CachedInterstitial::SubscribeEvents() {
     };
     _subscriptions.Add(_manager->OnInterstitialAdLoaded, [this](AdObject&) { OnInterstitialAdLoaded(); });
     _subscriptions.Add(_manager->OnInterstitialAdFailedToLoad, [this](AdObject&) { OnInterstitialAdFailedToLoad(); });
-    _subscriptions.Add(_manager->OnInterstitialAdFailedMemoryThreshold,    // no other message follows
+    _subscriptions.Add(_manager->OnInterstitialAdFailedMemoryThreshold,    // the only message about this failure
                        [this](AdObject&, const InterstitialAdEventArgs&) { OnInterstitialAdFailedToLoad(); });
     _subscriptions.Add(_manager->OnInterstitialAdDisplayed,
                        withSurface(&CachedInterstitial::OnInterstitialAdDisplayed));

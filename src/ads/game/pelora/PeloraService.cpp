@@ -180,7 +180,7 @@ bool PeloraService::ShowInterstitial() {
     return false;
 }
 
-// With each context, and before a reconnect. An ad that comes late would open wherever the player is by then, and a
+// Called at each change of context and before a reconnect: a late ad would open wherever the player is by then, and a
 // video would pay whoever is signed in.
 void PeloraService::Clear() {
     _rewardedSlots.Withdraw(RewardedVideoPlace::Any);

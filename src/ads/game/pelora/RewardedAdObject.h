@@ -11,7 +11,7 @@
 
 namespace Tessaro {
 
-// Never thrown: they tell the crash reports how often these happen.
+// Never thrown, only sent to the crash reports to count these cases.
 struct RewardedAdFailedToDisplayException : std::exception {};
 struct RewardedReceivedNoCreditException : std::exception {};
 
@@ -61,7 +61,7 @@ private:
 
     std::string _loadRequestId, _mediationName;
     RewardedVideoPlace _place = RewardedVideoPlace::Any;
-    bool _isLoaded = false, _isLoading = false, _isPlaying = false;    // a playing ad, from Show on, stays loaded
+    bool _isLoaded = false, _isLoading = false, _isPlaying = false;    // _isLoaded stays true while the ad plays
     int _retryCount = 0;                                               // loads and failures since the last success
     engine::DelayedCall _delayedLoad, _givingUp;
 };

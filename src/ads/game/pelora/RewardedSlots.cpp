@@ -24,7 +24,7 @@ RewardedSlots::RewardedSlots(IServiceLocator& locator, std::vector<std::string> 
 void RewardedSlots::Listen(engine::Ref<Manager> manager) {
     _manager = std::move(manager);
     using Arguments = RewardedAdObject::Arguments;
-    // To the object of the ad's slot, if there is one.
+    // Passes an event on to the object of the ad's slot, if there is one.
     const auto route = [this](auto& event, auto handler) {
         _subscriptions.Add(event, [this, handler](Ads::AdObject& ad, const auto&... arguments) {
             if (RewardedAdObject* object = Find(ad.SlotName())) std::invoke(handler, *object, arguments...);
@@ -103,9 +103,9 @@ void RewardedSlots::Show(RewardedVideoPlace place) {
     RewardedAdObject* object = FirstReady();
     if (!object) return;
     _awaitedAd = object;
-    _awaitedAdHold = _locator.Require<ILoadingController>()->Hold();    // it is registered after the ads
+    _awaitedAdHold = _locator.Require<ILoadingController>()->Hold();    // registered after this service
     object->Show(place);
-    // For the player it has failed. The slot waits longer: a video that comes late is paid all the same.
+    // The player's screen is told of a failure. The slot waits longer, as a late video is still rewarded.
     _showTimeout = engine::DelayedCall(ShowTimeoutSeconds, [this, object, place] {
         if (EndWaitFor(*object)) ReportFailureTo(place);
     });
@@ -130,7 +130,7 @@ bool RewardedSlots::EndWaitFor(const RewardedAdObject& object) {
 }
 
 void RewardedSlots::OnFailedToDisplay(RewardedAdObject& object, const RewardedAdObject::Arguments& arguments) {
-    if (EndWaitFor(object)) ReportFailureTo(object.Place());    // the slot itself reports it with no place
+    if (EndWaitFor(object)) ReportFailureTo(object.Place());    // the object itself reports RewardedVideoPlace::None
     object.OnRewardedAdFailedToDisplay(arguments);
 }
 

@@ -21,7 +21,7 @@ public:
 
     RewardedSlots(IServiceLocator& locator, std::vector<std::string> adSlots, AdTracker tracker, Report report);
 
-    void Listen(engine::Ref<Manager> manager);    // once, as soon as there is one
+    void Listen(engine::Ref<Manager> manager);    // call once, when the manager exists
     void Load();
     void OnApplicationResumed();
 

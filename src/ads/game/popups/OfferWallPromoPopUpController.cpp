@@ -42,7 +42,7 @@ void OfferWallPromoPopUpController::OnViewLoaded() {
 
 void OfferWallPromoPopUpController::OnViewShown() {
     AutoDisplayController::OnViewShown();
-    Track("seen");    // not earlier: the page below is the parent only once this one is open
+    Track("seen");    // not earlier, as GetParentPath needs this page to be open
 }
 
 void OfferWallPromoPopUpController::OnPromoButtonClicked() {
