@@ -1,6 +1,6 @@
 #pragma once
 
-// What other screens open of the lobby's, by these types.
+// The lobby's screens and popups, which others open by these types: Context->Open<ILobbyController>().
 namespace Tessaro {
 
 struct ICreateTableController {

@@ -7,7 +7,7 @@ namespace Tessaro {
 
 class ServerConfigModel;
 
-// Tells that the pots are full for a while, once for each configuration that says so.
+// Announces that for a while no pot is empty, once for each server configuration that says so.
 class FullPotPopupController : public AutoDisplayController<IFullPotPopupView, IFullPotPopupListener>,
                                public IFullPotPopupController,
                                public IBackButtonClickable {

@@ -26,7 +26,7 @@ protected:
 
 private:
     const std::shared_ptr<Announcements> _announcements;
-    // The preconditions find it, so the popup has an amount even if the list changes while its view loads.
+    // Set by IsPreconditionsSatisfied, so the popup has an amount even if the list changes while its view loads.
     mutable std::shared_ptr<RepublicDayAnnouncementModel> _republicDayAnnouncement;
     AnnouncementClaim _claim;
 };

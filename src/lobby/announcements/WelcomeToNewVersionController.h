@@ -30,7 +30,7 @@ private:
 
     const std::shared_ptr<Announcements> _announcements;
     const std::shared_ptr<SettingsModel> _settings;
-    mutable std::shared_ptr<WelcomeAnnouncementModel> _welcomeAnnouncementModel;    // the preconditions find it
+    mutable std::shared_ptr<WelcomeAnnouncementModel> _welcomeAnnouncementModel;    // set by IsPreconditionsSatisfied
     AnnouncementClaim _claim;
 };
 

@@ -7,10 +7,10 @@
 
 namespace Tessaro {
 
-// Tells by a word in the address what a link asks for.
+// Makes the event that handles a link, chosen by a word in its address.
 struct IDeepLinkFactory {
     virtual ~IDeepLinkFactory() = default;
-    virtual std::shared_ptr<DeepLinkEvent> Create(const std::string& url) const = 0;    // none for an unknown one
+    virtual std::shared_ptr<DeepLinkEvent> Create(const std::string& url) const = 0;    // null for an unknown link
 };
 
 class DeepLinkFactory : public IDeepLinkFactory {

@@ -10,8 +10,8 @@ namespace Tessaro {
 
 struct ITransitionManager;
 
-// Runs links while the player is connected and past the login: those that have waited one after the other. After one
-// that fails or earns nothing, the others wait for the next link, change of context or sign-in.
+// Handles deep links. They wait in a queue until the player is connected and past the login, then run one after the
+// other. If one fails or earns nothing, the rest wait for the next link, change of context or sign-in.
 class DeepLinkService : public IDeepLinkService {
 public:
     DeepLinkService(IServiceLocator& locator, std::unique_ptr<IDeepLinkFactory> factory);

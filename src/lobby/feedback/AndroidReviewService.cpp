@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// Without a store nobody knows its own kind of address.
+// Without the phone's store nothing opens a "market:" address.
 static void OpenStorePage(const std::string& error) {
     UrlUtils::OpenUrl(error == engine::Review::NoStoreError
                           ? Constants::AndroidStoreUrl()

@@ -8,7 +8,6 @@ namespace Tessaro {
 
 class UiButton;
 
-// An address, a message, and a button that works once both will do.
 class FeedbackPopupView : public BaseView, public IFeedbackView {
 public:
     void SetContent(const std::string& userMail) override;
@@ -22,7 +21,7 @@ private:
     engine::Ref<engine::InputField> emailInput, messageInput;
     engine::Ref<engine::Image> emailBackground;
     engine::SpritePtr typedEmailSprite, knownEmailSprite;
-    engine::Ref<UiButton> sendButton;    // colours its label
+    engine::Ref<UiButton> sendButton;    // tints sendLabel, but not sendIcon
     engine::Ref<engine::Text> sendLabel;
     engine::Ref<engine::Image> sendIcon;
 };

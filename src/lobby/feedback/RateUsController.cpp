@@ -37,7 +37,7 @@ void RateUsController::OnRateUsButtonClicked(int starRate) {
     _reviewService->ShowReview();
 }
 
-// Hidden, it keeps its turn until the form closes: no popup that waits opens over what the player writes.
+// The popup is only hidden until the form closes, which keeps its turn: no waiting popup opens over the form.
 void RateUsController::OpenFeedback() {
     _popupView->Hide();
     _onFormClosed = _feedbackModel->OnFormClosed.Subscribe([this] { Context->Close<IRateUsController>(); });

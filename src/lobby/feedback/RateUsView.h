@@ -9,7 +9,6 @@ namespace Tessaro {
 
 class UiButton;
 
-// Stars to choose from, and a word for each rating.
 class RateUsView : public BaseView, public IRateUsView {
 public:
     void OnClickedStar(int rating);    // the star's place, from 1

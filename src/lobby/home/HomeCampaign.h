@@ -15,7 +15,7 @@ class HomeCampaign {
 public:
     explicit HomeCampaign(HomeScreen& screen);
 
-    void Start();    // with the view; the offer is chosen once the store has told its prices
+    void Start();    // once the view is loaded; the offer is chosen when the store's prices are known
     void Open() const;
     void End();
 

@@ -89,7 +89,7 @@ void HomePopups::FetchLastWeeksWinners() {
 }
 
 void HomePopups::OnLastWeeksWinners() {
-    if (!std::exchange(_awaitsWinners, false)) return;    // the weekly boards ask for them too
+    if (!std::exchange(_awaitsWinners, false)) return;    // Top100Controller requested them
     const std::string key = LeaderboardPrefData::KeyOf(_screen.User->UserId);
     // The week that is over by this device's clock may not be over for the server.
     if (_prefs->GetData<LeaderboardPrefData>(key).PrevWeekLastSeen == _lastWeek->ExpireTime) return;
@@ -104,7 +104,7 @@ bool HomePopups::ReadPrivacyExperiment() const {
 }
 
 void HomePopups::ShowPrivacyUpdate() const {
-    // One key for the device: it is stored with its braces.
+    // The key's "{0}" is never replaced by a player's id: it holds for all players of the device.
     if (_prefs->GetLong(Constants::UserSpecificPrefKey::CorvanePrivacyPolicyShownUnixTime) != 0) return;
     if (!ReadPrivacyExperiment() || !_terms->IsCorvanePpExperimentActive) return;
     _terms->WillCorvanePpShow = true;
@@ -131,7 +131,7 @@ void HomePopups::ShowInterstitial() const {
 }
 
 void HomePopups::OnAnnouncements() const {
-    const Announcements::List announcements = _announcements->AnnouncementList();    // a popup may take its own out
+    const Announcements::List announcements = _announcements->AnnouncementList();    // a copy: popups may remove theirs
     for (const auto& announcement : announcements) {
         Logger::Info("Announcement AnnouncementListUpdated is {0}", announcement->Type);
         if (!std::dynamic_pointer_cast<WelcomeAnnouncementModel>(announcement)) continue;

@@ -25,7 +25,7 @@ class HomePopups {
 public:
     explicit HomePopups(HomeScreen& screen);    // asks for the announcements
 
-    void Start();    // with the view
+    void Start();    // once the view is loaded
     void FetchDailyBonus() const;
     void ShowLoyalty() const;
     void OfferFortuneWheel() const;

@@ -25,7 +25,7 @@ public:
     const std::shared_ptr<UserModel> User;
     engine::Ref<IMainView> View;    // null until it is loaded
 
-    void Track(AnalyticsEvent event) const;    // with the player's genus
+    void Track(AnalyticsEvent event) const;    // adds UserModel::Genus
     void TrackClick(const char* button) const;
     void ShowPopup(const BasicPopupModel::Builder& popup) const;
     void CloseSideScreens() const;

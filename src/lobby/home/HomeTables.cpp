@@ -50,7 +50,7 @@ HomeTables::HomeTables(HomeScreen& screen)
     screen.Listen(_game->OnJoinTable, [this] { OnTableJoined(); });
     screen.Listen(_game->OnJoinTableError, [this](int errorCode) { OnTableRefused(errorCode); });
     screen.Listen(screen.Locator->Require<ServerConfigModel>()->OnSafeGameRequested, [this] { PlayNow(); });
-    // After a lost line the server has said by now whether the player sits where he was invited.
+    // After a reconnect nobody answers the requests that were sent before it.
     screen.Listen(_transitionManager->OnTransitionCompleted,
                   [this](ContextType, ContextType) { _game->ForgetAcceptedBets(); });
 }
@@ -109,10 +109,10 @@ void HomeTables::OnTableJoined() {
     _transitionManager->Switch(ContextInitializerType::Game);
 }
 
-// To a table that is dearer than the invitation said.
+// The inviter sits at a table with a higher bet than the invitation named.
 void HomeTables::TellThatInviterHasGoneOn() {
     constexpr char reason[] = "invited_to_table_error";
-    // An earlier one may lie below the next invitation.
+    // An earlier notice, maybe below another invitation, would keep this one from showing.
     _screen.Locator->Require<IBasicPopupManager>()->EndBasicPopup(reason);
     _screen.ShowPopup(Messages::Notice(Util::Localized(reason)).WithUniqueId(reason));
 }

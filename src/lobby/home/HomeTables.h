@@ -14,8 +14,8 @@ class IRemoteLayer;
 struct ITransitionManager;
 class RoomModelList;
 
-// The ways from the menu into a room and to a table, and what the server has to say about them. It hears the answers
-// to the lobby's and the tournament's requests too.
+// Leads from the home screen into a room or to a table, and tells the player why the server refuses. It also handles
+// the answers to such requests of the lobby and the tournament.
 class HomeTables {
 public:
     explicit HomeTables(HomeScreen& screen);

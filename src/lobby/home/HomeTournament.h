@@ -20,7 +20,7 @@ public:
 
     const std::shared_ptr<TournamentMenuItem> Item = std::make_shared<TournamentMenuItem>();
 
-    void Start();    // with the view
+    void Start();    // once the view is loaded
     void Enter();
     void TellOfExpiredRun();
 

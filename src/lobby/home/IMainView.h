@@ -28,10 +28,9 @@ struct IMainListener {
     virtual void OnTestInterstitialSelected() = 0;
 };
 
-// What the button for a rewarded video offers.
 struct RewardedButtonState {
     int Remaining = 0;                            // videos
-    std::optional<std::int64_t> Cooldown = {};    // seconds until the next one; 0 while it is asked for
+    std::optional<std::int64_t> Cooldown = {};    // seconds until the next video; 0 while that is requested
     int Reward = 0;                               // chips
 
     bool IsAvailable() const { return Remaining >= 1 && Reward > 0; }

@@ -30,7 +30,7 @@ MainController::MainController(IServiceLocator& locator, IContext* context)
     , _promotions(locator.Get<IPromotionPopupManager>())
     , _loginFunnel(locator.Get<ISumoLogicService>())
     , _screen(locator, context)
-    , _rewardedAd(_screen, [this] { _popups.FetchDailyBonus(); })    // the bonus may come with a video now
+    , _rewardedAd(_screen, [this] { _popups.FetchDailyBonus(); })    // when a video is loaded: the bonus may offer it
     , _popups(_screen)
     , _tournament(_screen)
     , _cards(_screen, _tournament.Item)
@@ -76,7 +76,7 @@ void MainController::OnViewShown() {
 }
 
 void MainController::OnViewUnloadStarted() {
-    if (std::exchange(_hasEnded, true)) return;    // the line may be the next context's by now
+    if (std::exchange(_hasEnded, true)) return;    // a second call could hold back the next context's messages
     _onAssignmentsReady.Cancel();
     _remoteLayer->Pause();    // answers wait for the next context
     _screen.StopListening();

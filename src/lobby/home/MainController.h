@@ -20,8 +20,8 @@ struct InviteVaroModel;
 struct ISumoLogicService;
 struct ITimingManager;
 
-// The home screen. It keeps the order of things and the buttons that only open another screen; each topic beyond that
-// has a part of its own.
+// The home screen's controller. It starts its parts in their order, and handles the buttons that only open another
+// screen. All else is done by the parts, one for each topic.
 class MainController : public BaseController,
                        public IMainController,
                        public IMainListener,

@@ -15,7 +15,7 @@ public:
     ~GainAnimation();
 
     bool HasStarted() const { return _hasStarted; }
-    void Run(engine::Node& target, std::function<void()> onDone);    // which may end this object
+    void Run(engine::Node& target, std::function<void()> onDone);    // onDone may destroy this object
 
 private:
     const engine::Ref<engine::Text> _gainText;

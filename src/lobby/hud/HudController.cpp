@@ -55,7 +55,7 @@ void HudController::ListenToModels() {
                 });
     WhileLoaded(_user->OnDiamondChanged, [this](std::int64_t, EventType) { RefreshStats(); });
     WhileLoaded(_user->OnChipChanged, [this](std::int64_t, EventType reason) {
-        if (reason != EventType::DailyBonus) RefreshStats();    // that shows with its coins
+        if (reason != EventType::DailyBonus) RefreshStats();    // OnDailyBonusClaimed shows that one
     });
     WhileLoaded(_loyaltyUserModel->OnUpdated, [this] { ShowLoyalty(); });
     WhileLoaded(_user->OnUserInfoChanged, [this] { RefreshStats(); });
@@ -102,7 +102,7 @@ void HudController::RefreshStats() {
                         .UserId = UserId()});
 }
 
-// The points of a purchase may come before its chips, whose coins fly first.
+// The club points of a purchase may come before its chips, whose coins fly first.
 void HudController::ShowLoyalty() {
     _hudView->SetLoyaltyType(_loyaltyUserModel->LoyaltyType);
     DisplayViewService->WaitForBoughtChips();
@@ -136,7 +136,7 @@ void HudController::OnStoreButtonPressed(EStoreSection section, StoreButtonType 
         case StoreButtonType::DiamondsPlusButton: _storeData->Source = "diamond_button"; break;
     }
     _storeData->SetStoreSection(section);
-    _hudView->SetDefaultChipTextStatus();    // lifted for coins that fly, it would cover the store's tabs
+    _hudView->SetDefaultChipTextStatus();    // lifted above flying coins, the text would cover the store's tabs
     Context->Open<IStoreController>();
 }
 

@@ -19,7 +19,7 @@ class PostPurchaseData;
 class StoreData;
 class UserModel;
 
-// The top bar, which stays above the home screen and the lobbies. Every credit of chips in the menu arrives here.
+// The top bar, which stays above the home screen and the lobbies. In the menu it lets coins fly for new chips.
 class HudController : public BaseController, public IHudController, public IHudListener, public IChipAnimationCauser {
 public:
     HudController(IServiceLocator& locator, IContext* context, std::shared_ptr<ILoyaltyMainController> club);

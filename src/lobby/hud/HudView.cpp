@@ -58,7 +58,7 @@ void HudView::SetStats(const HudStats& stats) {
     playerLevel->SetText(engine::Format("{0}: {1}", Util::Localized("hud_screen_level"), stats.Level));
     playerTickets->SetText(Util::NumberToString(stats.Diamonds));
     playerExp->SetFill(static_cast<float>(stats.Exp) / 100);
-    // The id decides who has no picture of their own.
+    // The id counts too: it chooses the default picture.
     if (std::pair player(stats.UserId, stats.AvatarUrl); std::exchange(_pictured, player) != player)
         ShowPlayerPicture(*profileUiImage, stats.UserId, stats.AvatarUrl);
 

@@ -45,8 +45,9 @@ private:
     engine::Ref<engine::Node> mainLogo;
     engine::SpritePtr logoSpriteDoderedIdavezuz;
 
-    std::optional<std::pair<std::int64_t, std::string>> _pictured;    // id and address; none before the first stats
-    std::int64_t _chips = 0;                                          // the text has them once no gain is on its way
+    // The user id and picture address on screen; null before the first SetStats.
+    std::optional<std::pair<std::int64_t, std::string>> _pictured;
+    std::int64_t _chips = 0;    // playerChips shows them after a gain's animation
     std::optional<GainAnimation> _chipAnimation;
     engine::DelayedCall _chipTextReturn;
     engine::Subscription _onCoinsArrived;

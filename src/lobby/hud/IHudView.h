@@ -34,7 +34,7 @@ struct IHudView : IListenedView<IHudListener>, IChipAnimationCauser {
     virtual void SetLoyaltyType(LoyaltyType type) = 0;
     virtual void SetStats(const HudStats& stats) = 0;
     virtual void StartCoinPurchaseAnimation(std::int64_t amount) = 0;    // lifts the chips' text above all popups
-    virtual void CompletePurchaseAnimation() = 0;                        // and a second after this it is back
+    virtual void CompletePurchaseAnimation() = 0;                        // a second later the text is back in its place
     virtual void SetDefaultChipTextStatus() = 0;
     virtual void SetEventLogo(LogoType logoType) = 0;
 };

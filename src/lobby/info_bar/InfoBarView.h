@@ -22,7 +22,7 @@ private:
     engine::Ref<engine::Text> text;
     engine::Vec2 _initialPosition, _waitPosition;    // in its place, and far out on the left
     float _timer = 0;                                // seconds that the text stays
-    bool _showSlideAnimation = true;                 // none is running
+    bool _showSlideAnimation = true;                 // false from a slide in until the slide out
     engine::OwnedTween _tween;
 };
 

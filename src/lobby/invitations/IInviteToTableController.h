@@ -2,7 +2,7 @@
 
 namespace Tessaro {
 
-// Invites players to the own table, as other screens open it.
+// The popup for inviting players to one's table: Context->Open<IInviteToTableController>().
 struct IInviteToTableController {
     virtual ~IInviteToTableController() = default;
 };

@@ -13,8 +13,8 @@ struct IFriendsManager;
 struct IRequestService;
 struct ITrackService;
 
-// Shows the invitations that reach the player in the menu, one after the other. It shows itself, and is never on the
-// context's stack. The way to the table is the home screen's.
+// Shows the invitations that reach the player in the menu, one after the other. It opens by itself, and is never on the
+// context's stack. HomeTables handles the server's answer to an accepted one.
 class InviteFromTableController : public BaseController, public IInviteFromTableListener {
 public:
     InviteFromTableController(IServiceLocator& locator, IContext* context);

@@ -10,7 +10,7 @@ namespace {
 
 namespace Limits = Constants::TableInvitation;
 
-// The cost comes from the server: too large a product ends at the largest number.
+// Clamped, as the cost comes from the server: the product can't overflow.
 std::int64_t Times(std::int64_t gameCost, int factor) {
     return std::clamp<std::int64_t>(gameCost, 0, std::numeric_limits<std::int64_t>::max() / factor) * factor;
 }

@@ -8,16 +8,18 @@
 
 namespace Tessaro {
 
-// Who suits a table, by chips against what a game costs there. All keep the order.
+// Chooses players to invite to a table, by their chips and the cost of a game there. Their order stays.
 struct IInviteTableFiltering {
     using Players = std::vector<InviteTablePlayer>;
     using Predicate = std::function<bool(const InviteTablePlayer&)>;
 
     virtual ~IInviteTableFiltering() = default;
-    virtual Players FilterForTableBet(const Players& players, std::int64_t gameCost) const = 0;    // not far too rich
-    virtual Players FilterEligiblePlayers(const Players& players, std::int64_t gameCost) const = 0;    // for the popup
+    // Without those who are far too rich.
+    virtual Players FilterForTableBet(const Players& players, std::int64_t gameCost) const = 0;
+    // For the popup that invites players.
+    virtual Players FilterEligiblePlayers(const Players& players, std::int64_t gameCost) const = 0;
     virtual Players FilterFriends(const IFriendsManager::Friends& friends) const = 0;    // those who are online
-    // Their ids.
+    // Returns user ids.
     virtual std::vector<std::string> FilterAutoInvitePlayers(const Players& players, const Predicate& predicate,
                                                              std::int64_t gameCost) const = 0;
 };

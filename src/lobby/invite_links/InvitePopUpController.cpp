@@ -45,7 +45,7 @@ void InvitePopUpController::OnViewShown() {
 
 void InvitePopUpController::OnInviteButtonPressed() {
     _inviteService.Invite();
-    TrackClick("invite");    // before the popup closes, as the count names the page below it
+    TrackClick("invite");    // before the popup closes, as the event names the page below it
     Context->Close<IInvitePopUpController>();
     Logger::Info("[InvitePopUpController]::[OnInviteButtonPressed];");
 }

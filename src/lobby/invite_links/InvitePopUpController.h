@@ -13,8 +13,8 @@ class UserModel;
 struct InviteVaroModel;
 struct ITrackService;
 
-// Offers the link for inviting friends. Who opens it sets InviteVaroModel::Source first: at each of the moments that
-// the experiment allows it shows once a day, and at the player's own wish always.
+// Offers the link for inviting friends. Set InviteVaroModel::Source before opening it: what the player asked for always
+// shows, other sources once a day if the experiment allows them.
 class InvitePopUpController : public AutoDisplayController<IInvitePopUpView, IInvitePopUpListener>,
                               public IInvitePopUpController,
                               public ITrackable,

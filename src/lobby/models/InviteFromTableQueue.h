@@ -20,8 +20,8 @@ struct InviteFromTableModel {
     std::vector<InviteTablePlayer> WaitingPlayers;
 };
 
-// Invitations that wait for the one on screen, at most two: a third one takes the place of its sender's oldest, or else
-// of the oldest. Any thread; handlers may call back.
+// Invitations that wait behind the one on screen, at most two: a third one replaces its sender's oldest, or else the
+// oldest. Thread-safe; handlers may call it.
 class InviteFromTableQueue {
 public:
     using Invitation = std::shared_ptr<InviteFromTableModel>;
@@ -31,7 +31,7 @@ public:
     Invitation TryGetCurrentInvitation();    // takes the oldest one, or none
     bool IsInvitedFromTableBefore(std::int64_t tableId) const;
     void Refuse(std::int64_t inviterUid);
-    bool IsRefused(std::int64_t inviterUid) const;    // a new table each time would keep the player from all else
+    bool IsRefused(std::int64_t inviterUid) const;    // else he could go on, from a new table each time
 
 private:
     mutable std::recursive_mutex _lock;

@@ -39,7 +39,7 @@ public:
 
 enum class MenuItemType { Tournament = 0, ClassicRooms = 1, CrossPromoPallaro = 2 };
 
-// All rooms that there are, and who is online.
+// All rooms, and the number of players online.
 class RoomModelList {
 public:
     using Rooms = std::vector<std::shared_ptr<RoomModel>>;

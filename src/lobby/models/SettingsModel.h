@@ -10,7 +10,7 @@ namespace Tessaro {
 // What the player chose on the settings screen; the server keeps it but for the language. All is off until it answers.
 class SettingsModel {
 public:
-    engine::Event<> OnSoundChanged, OnLanguageChanged, OnLoyaltySettingsChanged;    // on every set
+    engine::Event<> OnSoundChanged, OnLanguageChanged, OnLoyaltySettingsChanged;    // on every set, changed or not
     engine::Event<> OnReceived;    // the server's answer has been applied
 
     std::string ReceivedForUserId;    // whose settings these are; empty until the server has answered

@@ -50,7 +50,7 @@ struct ITableFilter {
     virtual ~ITableFilter() = default;
     engine::Event<bool> OnFilterApplied;    // false: the range is too low for the player's chips, and the tables stay
 
-    // Takes out of `roomTables` what doesn't suit. Any bet means one of at least `minChipRatio` of the chips.
+    // Removes the tables that don't match the options. "Any bet" means at least `minChipRatio` of the player's chips.
     virtual void ApplyFilter(std::int64_t userChips, Tables& roomTables, const TableFilterOptions& options,
                              float minChipRatio) = 0;
     virtual void ClearCache() = 0;

@@ -12,7 +12,7 @@ struct ILocalNotificationService {
     virtual void ScheduleNotification(int notificationId, const std::string& description, float seconds,
                                       Received onNotificationReceived) = 0;
     virtual void CancelNotification(int notificationId) = 0;
-    virtual std::string GetLastRespondedNotificationPayload() = 0;    // of the one that opened us, else empty
+    virtual std::string GetLastRespondedNotificationPayload() = 0;    // empty unless one opened the application
 };
 
 }    // namespace Tessaro

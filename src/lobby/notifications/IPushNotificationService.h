@@ -18,7 +18,7 @@ inline const engine::EnumNames& NamesOf(NotificationPermissionStatus) {
 struct IPushNotificationService {
     virtual ~IPushNotificationService() = default;
     virtual NotificationPermissionStatus GetPermissionStatus() const = 0;
-    virtual void GetUserConsent(std::function<void(bool)> onConsentResult) = 0;    // answers: the start waits for it
+    virtual void GetUserConsent(std::function<void(bool)> onConsentResult) = 0;    // must call back: the start waits
 };
 
 }    // namespace Tessaro

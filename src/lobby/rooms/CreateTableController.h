@@ -19,7 +19,7 @@ class CreateTableController : public BaseController,
 public:
     CreateTableController(IServiceLocator& locator, IContext* context);
 
-    bool IsPreconditionsSatisfied() const override;    // offers the store when the chips don't do
+    bool IsPreconditionsSatisfied() const override;    // offers the store if the player has too few chips
 
     void OnCreateRequested() override;
     void OnCloseRequested() override { Context->Close<ICreateTableController>(); }

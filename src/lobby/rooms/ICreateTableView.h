@@ -16,7 +16,7 @@ struct ICreateTableListener {
 };
 
 struct ICreateTableView : IListenedView<ICreateTableListener> {
-    virtual void SetBetParameters(BetLimits limits) = 0;    // proposes the highest, and reports it
+    virtual void SetBetParameters(BetLimits limits) = 0;    // selects the highest bet, and reports it
     virtual void SetRoomContent(const RoomContent& room, BetLimits limits) = 0;
 };
 

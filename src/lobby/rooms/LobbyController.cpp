@@ -156,7 +156,7 @@ void LobbyController::OnRoomIndexChanged(int roomIndex) {
 }
 
 void LobbyController::OnSitRequested(int seatIndex, const TableModel& table) {
-    // It has no cross: who presses beside it wants it to close.
+    // The leaderboard has no close button: a press beside it closes it.
     if (Context->IsOpen<ILeaderboardController>()) return Context->Close<ILeaderboardController>();
     const std::string room = engine::ToLower(_currentRoom->Name);
     if (_userModel->Chips < table.GameCost) {
@@ -200,7 +200,7 @@ void LobbyController::OnBackButtonPressed() {
     _filterOptions->ResetFilters();
 }
 
-// Called for a tournament too, whose lobby draws its own curtain: so this one closes only if it is open.
+// Also called when a tournament is left: Close would play a second transition, though this lobby isn't open.
 void LobbyController::OnRoomLeft() {
     _currentRoom->Clear();
     if (Context->IsOpen<ILobbyController>()) Context->Close<ILobbyController>();

@@ -21,7 +21,7 @@ struct IPromotionPopupManager;
 struct LoyaltyUserModel;
 struct TosPpModel;
 
-// One classic room with its tables. The server's answer to a seat, refusals too, is the home screen's to handle.
+// One classic room with its tables. HomeTables handles the answer to the request for a seat.
 class LobbyController : public BaseLobbyController,
                         public ILobbyController,
                         public ILobbyListener,
@@ -81,7 +81,7 @@ private:
     const std::shared_ptr<TosPpModel> _tosPpModel;
     const std::shared_ptr<LoyaltyUserModel> _loyaltyUserModel;
     const std::shared_ptr<IOptimizationService> _optimizationService;
-    const std::shared_ptr<IPromotionPopupManager> _promotionPopupManager;    // may be none
+    const std::shared_ptr<IPromotionPopupManager> _promotionPopupManager;    // may be null
     const std::shared_ptr<RoomModelList> _roomList;
     const std::shared_ptr<StoreData> _storeData;
     const std::shared_ptr<TableFilterOptions> _filterOptions;

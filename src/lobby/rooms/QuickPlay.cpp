@@ -23,7 +23,7 @@ QuickPlayParameters QuickPlayParameters::Read(const IOptimizationService& experi
     return parameters;
 }
 
-// In thousandths of the player's chips, or in percent when the experiment's set is incomplete.
+// The server gets the bets in thousandths of the player's chips, or in percent when the experiment's are incomplete.
 void RequestQuickPlay(const IOptimizationService& experiments, IRequestService& requests, std::string_view screen) {
     const auto parameters = QuickPlayParameters::Read(experiments);
     Logger::Info("Play Now Pressed experiment {0}", parameters.Variant);

@@ -8,7 +8,7 @@ class CurrentRoomModel;
 class UserModel;
 struct ITrackService;
 
-// Chooses which tables the lobby shows. A choice holds at once, also when the screen is only closed.
+// Chooses which tables the lobby shows. A choice is stored at once, even if the player then closes the popup.
 class TableFilterController : public BaseController, public ITableFilterListener, public IBackButtonClickable {
 public:
     TableFilterController(IServiceLocator& locator, IContext* context);

@@ -51,7 +51,7 @@ std::int64_t ChipsToCreateTable(const RoomModel& room, std::int64_t chips, float
 
 BetLimits BetLimits::For(const RoomModel& room, std::int64_t chips, float minChipRatio) {
     const std::int64_t share = ShareOf(chips, Constants::Room::TableFilterMaxChipRatio);
-    const std::int64_t max = std::max(room.MinCost, std::min(room.MaxCost, share));    // rounding can lead below
+    const std::int64_t max = std::max(room.MinCost, std::min(room.MaxCost, share));    // share may round below MinCost
     return {std::min(LowestBet(room, chips, minChipRatio), max), max};
 }
 

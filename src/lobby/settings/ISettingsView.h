@@ -17,7 +17,7 @@ struct ISettingsListener {
     virtual void OnPrivacyPolicyButtonPressed() = 0;
     virtual void OnDeleteAccountButtonPressed() = 0;
     virtual void OnApplicationFocus() = 0;        // gained or lost
-    virtual void OnApplicationFocusLost() = 0;    // paused
+    virtual void OnApplicationFocusLost() = 0;    // paused or resumed
     virtual void OnFbButtonPressed() = 0;
     virtual void OnFeedbackButtonPressed() = 0;
     virtual void OnCcpaButtonPressed() = 0;

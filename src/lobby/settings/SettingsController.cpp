@@ -82,7 +82,7 @@ void SettingsController::RefreshBadges() {
 
 void SettingsController::RefreshCcpaButton() { _settingsView->SetCcpaButtonStatus(_legalDataProvider->GetCcpaState()); }
 
-// The player may have changed the privacy choice in the browser; the experiments know of it.
+// The player may have changed the privacy choice in the browser: it comes with the experiments.
 void SettingsController::OnApplicationFocus() {
     if (_settingsView) _optimizationService->RestartService();
 }
@@ -115,7 +115,7 @@ void SettingsController::OnBackButtonPressed() {
                           .Genus = _userModel->Genus()});
 }
 
-// When the screen ends without its button, as by a kick from the table or with the window.
+// For when the screen closes without its back button: after a kick from the table, or as the program ends.
 void SettingsController::SendChanges() {
     const std::string initialConfig = std::exchange(_initialConfig, {});
     if (initialConfig.empty()) return;
@@ -168,7 +168,7 @@ void SettingsController::OnFeedbackButtonPressed() {
 
 void SettingsController::OnFbButtonPressed() {
     if (_transitionManager->IsSwitching()) return;
-    SendChanges();    // the line ends here
+    SendChanges();    // signing out ends the connection
     const LoginType type = _loginService->LoginType();
     if (type != LoginType::Guest && type != LoginType::Apple) return _loginService->SignOut(LoginType::None);
     _userModel->Source = "settings";

@@ -11,7 +11,6 @@ class DropDown;
 class TextSizeSynchronizer;
 class UiSwitchButton;
 
-// The switches on the left; language, account, help and legal links on the right.
 class SettingsView : public BaseView, public ISettingsView {
 public:
     void InitializeSwitchActions() override;

@@ -75,7 +75,7 @@ void MainView::SetBackgroundView(bool isDefault) {
 }
 
 void MainView::SetSettingsButtonGlow(bool active) {
-    if (!settingsButtonGlow) return;    // the glow shows only once
+    if (!settingsButtonGlow) return;    // null after ResetSorting: it glows only once
     if (active) settingsButtonGlow->SetSortingLayer(Constants::MiddleLayerName, 1);
     else settingsButtonGlow->ResetSorting();
 }
@@ -103,12 +103,13 @@ void MainView::SetCampaignStatus(bool active) {
 }
 
 void MainView::OnSafeAreaChanged(const engine::Rect& safeArea) {
-    if (safeArea.height <= 0) return;    // the screen wasn't looked at so far
+    if (safeArea.height <= 0) return;    // not known yet
     _aspectRatio = safeArea.width / safeArea.height;
     AdjustLayout();
 }
 
-// The bar keeps about its height on every screen. The large button shrinks on wide ones, the cards on either kind.
+// The bottom bar keeps about the same height on every screen. The play button shrinks on wide screens, the cards on
+// wide and narrow ones.
 void MainView::AdjustLayout() {
     constexpr float seconds = 0.5f, barShare = 0.15f;
     const float narrowness = (ReferenceAspectRatio - _aspectRatio) * 0.65f;

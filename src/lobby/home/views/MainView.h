@@ -44,7 +44,7 @@ private:
     engine::Routine ShowRewardedButton(RewardedButtonState state);
     void ShowReward();
 
-    engine::Ref<engine::Text> campaignCountdown;    // its parent is the plate below it, as for the cooldown
+    engine::Ref<engine::Text> campaignCountdown;    // its parent node is its background, as for rewardedAdCooldownText
     engine::Ref<engine::Node> campaignArea;
     engine::Ref<UiButton> rewardedAdButton;
     engine::Ref<engine::Node> inviteButton;

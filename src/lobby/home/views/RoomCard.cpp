@@ -26,7 +26,7 @@ void RoomCard::UpdateContent() {
     if (!_menuItem) return;
     const bool isActive = _menuItem->IsActive.Value();
     if (playerCount) playerCount->SetText(_menuItem->MiddleContent);
-    // Told again, a button would let go of the finger that is on it.
+    // SetInteractable cancels a press under way, even if it changes nothing.
     if (joinButton && joinButton->IsInteractable() != isActive) joinButton->SetInteractable(isActive);
     UpdateChildContent();
 }

@@ -21,7 +21,7 @@ public:
 
 protected:
     virtual void UpdateChildContent() {}
-    template <class T> T* Item() const { return dynamic_cast<T*>(_menuItem.get()); }    // null without one
+    template <class T> T* Item() const { return dynamic_cast<T*>(_menuItem.get()); }    // null unless it is a T
 
 private:
     MenuItemType menuItemType{};

@@ -42,7 +42,7 @@ engine::Routine RoomsScrollView::LayOut() {
     InitializeCards();
 }
 
-// The window is scaled together with its content, so the strip's scale doesn't count.
+// The viewport is scaled together with its content, so the strip's scale doesn't count.
 void RoomsScrollView::CenterContent() {
     engine::Rectangle& content = *scrollRect->Content();
     content.LayoutNow();

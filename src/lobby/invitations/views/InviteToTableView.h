@@ -8,7 +8,6 @@
 
 namespace Tessaro {
 
-// Two tabs of players to invite: those in the room, and friends.
 class InviteToTableView : public BaseView, public IInviteToTableView {
 public:
     void Initialize() override { OnRoomTab(); }

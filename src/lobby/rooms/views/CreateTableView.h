@@ -8,7 +8,6 @@
 
 namespace Tessaro {
 
-// The bet of a new table, by a slider or typed in, and its kind of game.
 class CreateTableView : public BaseView, public ICreateTableView {
 public:
     void SetListener(engine::Ref<ICreateTableListener> listener) override;

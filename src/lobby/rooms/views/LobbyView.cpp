@@ -96,8 +96,8 @@ void LobbyView::SetTablesStatus(const ITableFilter::Tables& tables) {
     FillCards();
 }
 
-// A list comes every few seconds, sorted anew: the table in the middle stays there, or the one that is on its way to
-// it. If that has gone, the next one that is left takes its place.
+// A new list comes every few seconds, in another order. The table in the carousel's middle stays there, or the one that
+// it turns to. If that table is gone, the next one that still exists takes its place.
 void LobbyView::TurnAlong(const ITableFilter::Tables& tables) {
     const auto before = std::exchange(_tables, tables);
     if (tables.empty()) return;
@@ -138,7 +138,7 @@ void LobbyView::FillCards() {
     }
 }
 
-// Without the old tables the next list begins at its first one.
+// Forgets the old tables, so that TurnAlong begins the next list at its first one.
 void LobbyView::TurnToFirstTable() {
     _tables.clear();
     tableScroller->MoveToIndexWithNoAnimation(0);

@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// A room: one carousel of rooms, one of its tables, and the bar of buttons. Three cards serve any number of tables.
+// A room: a carousel of rooms, another of its tables, and the bar of buttons. Three cards serve any number of tables.
 class LobbyView : public ScreenListener<BaseView, ISafeAreaListener>, public ILobbyView {
 public:
     static constexpr std::size_t MaxTableViewCount = 3;

@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// A range of bets and a kind of game. The choices of `tableTypeField` stand in the order of TableTypeFilter.
+// The choices of `tableTypeField` stand in the order of TableTypeFilter.
 class TableFilterView : public BaseView, public ITableFilterView {
 public:
     void SetBetParameters(int index, std::vector<std::string> options) override;

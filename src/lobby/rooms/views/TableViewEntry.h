@@ -18,7 +18,7 @@ public:
     void Initialize() override;
     void SetPlayerName(const std::string& name);    // the player's own, which free seats show
     void SetTableModel(std::shared_ptr<const TableModel> table);
-    // From a new list. Seats that lead elsewhere now take no press at once.
+    // From a new list. Seats whose press now does something else ignore presses for a moment.
     void UpdateTableModel(std::shared_ptr<const TableModel> table);
     const std::shared_ptr<const TableModel>& GetTableModel() const { return _tableModel; }
     bool IsPressed() const { return _isPressed && engine::input.IsHeld(); }
@@ -34,7 +34,7 @@ private:
     engine::SpritePtr defaultBackground, specialBackground, singlesIcon, pairsIcon, singleStrip, pairStrip;
 
     std::shared_ptr<const TableModel> _tableModel;
-    bool _isPressed = false;    // by the last press
+    bool _isPressed = false;    // whether the last press was on this card
     engine::Subscriptions _onSeatPressed;
     engine::Subscription _onPress;
 };
