@@ -1,6 +1,6 @@
 #pragma once
 
-// What other screens open of the tournaments, the friends, the boards and the club, by these types.
+// The screens of friends, leaderboards, club and tournaments, which others open by these types.
 namespace Tessaro {
 
 struct IFriendsController {
@@ -17,7 +17,7 @@ struct ILoyaltyLevelUpController {
 };
 struct ILoyaltyMainController {
     virtual ~ILoyaltyMainController() = default;
-    virtual void AnnouncePoints() = 0;    // it opens by itself when its turn comes, if there are any to announce
+    virtual void AnnouncePoints() = 0;    // the club opens by itself at its turn, if it has points to announce
 };
 struct ILoyaltyWelcomeController {
     virtual ~ILoyaltyWelcomeController() = default;

@@ -64,7 +64,7 @@ void AchievementItemCell::ShowFace(bool isFront) {
     description->GetNode().SetActive(!isFront);
 }
 
-// The next time it may show another player's.
+// The cell is reused, maybe for another player.
 void AchievementItemCell::OnDisabled() {
     engine::KillTweens(GetNode());
     GetNode().SetLocalScale(_localScale);

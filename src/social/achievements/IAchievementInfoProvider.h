@@ -8,7 +8,7 @@ namespace Tessaro {
 
 struct IAchievementInfoProvider {
     virtual ~IAchievementInfoProvider() = default;
-    virtual const Achievement* GetAchievement(int id) const = 0;    // none when it isn't known; use it at once
+    virtual const Achievement* GetAchievement(int id) const = 0;    // null if unknown; don't keep the pointer
     virtual const std::vector<Achievement>& GetAchievements() const = 0;
     virtual std::vector<AchievementCategoryInfo> GetAchievementCategoryInfos(
         const std::vector<CompletedAchievement>& completed) const = 0;

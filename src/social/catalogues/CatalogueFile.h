@@ -9,8 +9,8 @@
 
 namespace Tessaro {
 
-// Puts the entries of a JSON array behind those that are there; one with a known `Id` takes that one's place.
-// False, and nothing changes, when there is no file or it is broken.
+// Appends the entries of a JSON array to `entries`, or replaces those with the same `Id`. Returns false, and changes
+// nothing, if `file` is null or broken.
 template <class Entry> bool MergeCatalogueFile(const std::string* file, std::vector<Entry>& entries) {
     if (!file) return false;
     std::vector<Entry> read;

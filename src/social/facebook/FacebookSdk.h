@@ -35,7 +35,7 @@ void LogOut();
 void GraphGet(const std::string& query, ResultHandler onResult);
 void AppRequest(const std::string& message, const std::vector<std::string>& to, const std::string& title,
                 ResultHandler onResult);
-// The canvas's payment dialog, for one piece of the product at that address.
+// Facebook's payment dialog in a browser, for one piece of the product at that address.
 void CanvasPay(const std::string& productUrl, const std::string& requestId, ResultHandler onResult);
 
 }    // namespace FacebookSdk

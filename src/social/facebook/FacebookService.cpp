@@ -204,7 +204,7 @@ void FacebookService::SendAppRequest(const std::string& message, const std::vect
                                      Failure errorCallback) {
     FacebookSdk::AppRequest(message, to, title, [=](const SdkResult& result) {
         if (HasSdkFailed(result)) return Tell(errorCallback, SdkErrorOf(result));
-        // A cancelled request has sent nothing either, and tells both.
+        // A cancelled request has sent nothing either: it reports both errors.
         if (result->Cancelled) Tell(errorCallback, Error(ErrorType::FacebookInviteCancelled));
         const SentAppRequest sent = ReadRawResult<SentAppRequest>(result->RawResult).value_or(SentAppRequest());
         if (result->Cancelled || sent.RequestId.empty() || engine::Join(sent.To, ",").empty())

@@ -13,7 +13,7 @@ struct FacebookStatusResponse;
 
 inline constexpr int ProfilePictureSize = 128;    // in pixels, both ways
 
-// The player's own profile there.
+// The player's own Facebook profile.
 struct FacebookUser {
     std::int64_t UserId = 0;
     std::string Name, Email, FirstName, LastName;

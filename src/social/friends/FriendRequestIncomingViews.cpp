@@ -56,7 +56,7 @@ void FriendRequestIncomingNotification::Describe(engine::Fields& fields) {
     fields.Link("movable", movable);
 }
 
-// Each move replaces the other, or the end of hiding would take the next request away.
+// This tween replaces that of Hide, whose end would hide the next request.
 void FriendRequestIncomingNotification::Show() {
     FriendRequestIncomingView::Show();
     _slide = engine::MoveAnchored(*movable, &engine::Vec2::y, 0, NoticeSlideSeconds).Start();

@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// Who asks to be the player's friend, and the two answers. Its file begins hidden.
+// Who asks to be the player's friend, and the two answers. Its view file hides it at first.
 class FriendRequestIncomingView : public BaseView, public IFriendRequestIncomingPopupView {
 public:
     void FillView(const FriendModel& sender) override;

@@ -45,7 +45,7 @@ void FriendsCellEntry::Fill(const FriendInfoModel& friendInfo, int index, engine
     removeBadge->SetActive(!friendInfo.FType);
     ShowPlayerPicture(*picture, friendInfo.Uid, friendInfo.FacebookImageUrl);
     ShowStatus(friendInfo);
-    if (isSame && !couldJoin) Tessaro::GiveTimeToLook(*joinButton);    // whoever presses there wants the profile
+    if (isSame && !couldJoin) Tessaro::GiveTimeToLook(*joinButton);    // a press at once was meant for the profile
     _everySecond = {1, [this] { ShowLastSeen(); }, true};
 
     UpdateLoyaltyType(index, friendInfo.LoyaltyType, friendInfo.IsLoyaltyVisible);

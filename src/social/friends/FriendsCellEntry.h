@@ -14,7 +14,7 @@ class FriendsCellEntry : public CellBaseView {
 public:
     void Fill(const FriendInfoModel& friendInfo, int index, engine::Ref<IFriendsListener> listener);
     void Clear();
-    void GiveTimeToLook();    // another friend than before is here
+    void GiveTimeToLook();    // for a row that now shows another friend
     void OnDisabled() override { _shown = 0; }
     void Describe(engine::Fields& fields) override;
 

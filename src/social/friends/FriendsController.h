@@ -67,7 +67,7 @@ private:
     const std::shared_ptr<InvitedUsersList> _invitedUsersList;
     const std::shared_ptr<InviteVaroModel> _inviteVaroModel;
     engine::Ref<IFriendsView> _friendsView;
-    std::unordered_map<std::int64_t, std::size_t> _places;    // of those who are shown
+    std::unordered_map<std::int64_t, std::size_t> _places;    // the rows of the shown friends, by user id
 };
 
 }    // namespace Tessaro

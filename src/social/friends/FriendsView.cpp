@@ -57,7 +57,7 @@ void FriendsView::SetContext(bool isInLobby) {
 }
 
 void FriendsView::HideScreenBelow(bool isRoom) {
-    constexpr int aboveHome = -3, aboveRoom = -1;    // as the views of home and of a room have them
+    constexpr int aboveHome = -3, aboveRoom = -1;    // canvas orders in front of that screen, behind its bar
     ground->SetOrder({engine::Layer::UI, isRoom ? aboveRoom : aboveHome});
 }
 
@@ -88,7 +88,7 @@ void FriendsView::OnLateUpdate(float) {
     const auto before = std::exchange(_friends, std::move(*friends));
     const float top = friendsList->Offset();
     ShowListOrNote(*friendsList, _friends.size(), *noFriendsNote);
-    // Where somebody has left the list, those below him moved up; or all moved down, as its end was seen.
+    // When somebody leaves the list, the rows below move up; but if its end was in view, all rows move down.
     constexpr auto uid = &FriendInfoModel::Uid;
     const auto gone = std::ranges::mismatch(before, _friends, {}, uid, uid).in1;
     if (gone == before.end() || std::ranges::find(_friends, gone->Uid, uid) != _friends.end()) return;

@@ -40,7 +40,7 @@ private:
     engine::Ref<engine::Rectangle> bottomArrow;
     engine::Ref<engine::Canvas> ground;
     engine::Ref<engine::Text> invitationText;
-    engine::Ref<engine::Node> rewardsNote;    // of a list in which nobody is yet
+    engine::Ref<engine::Node> rewardsNote;    // in noInvitedNote: that invitations earn chips
     std::vector<FriendInfoModel> _friends;
     NewRows<std::vector<FriendInfoModel>> _newFriends;
     std::vector<InviteeUserModel> _invitees;

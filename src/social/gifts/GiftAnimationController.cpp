@@ -48,7 +48,7 @@ engine::Task<> GiftAnimationController::Animate(TablePlayerPtr sender, TablePlay
     else PlayGift(flight, landing);
 }
 
-// A seat may have the same id as the spectators' place: a guest's is negative.
+// The id isn't enough: a guest's is negative, and may equal the -1 of the spectators' place.
 GiftPlacement* GiftAnimationController::Find(bool isSeat, std::int64_t id) const {
     for (const auto& placement : _giftPlacements)
         if (placement && placement->IsSeat() == isSeat && placement->Id == std::to_string(id)) return placement.Get();
@@ -65,7 +65,7 @@ GiftPoolableItemView& GiftAnimationController::TakeItem(const engine::Node& item
     item.SpriteRenderer().SetSprite(sprite);
     engine::Node& node = item.GetNode();
     node.SetPosition(start);
-    node.SetLocalAngles({});    // it may have been a snowball
+    node.SetLocalAngles({});    // a reused item may have been a turning snowball
     node.SetLocalScale(engine::Vec3(1, 1, 1) * (GiftWidth / std::max(sprite->Size().x, sprite->Size().y)));
     return item;
 }

@@ -27,12 +27,12 @@ public:
     void Dispose() override;
 
 private:
-    // A picture that waits at its start.
+    // A gift's picture, ready at its start.
     struct Flight {
         engine::Ref<GiftPoolableItemView> item;
         engine::Ref<GiftPlacement> target;
         TablePlayerPtr receiver;
-        std::shared_ptr<Gift> gift;    // null for an emotion, which he doesn't keep
+        std::shared_ptr<Gift> gift;    // null for an emotion, which the receiver doesn't keep
 
         bool IsOutdated() const;
         engine::Sequence Fly(float seconds) const;    // while what lies on the target fades

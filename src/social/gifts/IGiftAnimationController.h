@@ -6,7 +6,6 @@ namespace Tessaro {
 
 class GiftPlacement;
 
-// Lets gifts fly from seat to seat.
 struct IGiftAnimationController : IDisposable {
     virtual void AddGiftPlacement(const engine::Ref<GiftPlacement>& placement) = 0;
 };

@@ -9,7 +9,7 @@
 
 namespace Tessaro {
 
-// The pictures of gifts. What isn't there is none.
+// The pictures of gifts. A task's result is null if there is none.
 struct IGiftSpriteProvider : IDisposable {
     using Atlas = std::shared_ptr<const engine::SpriteAtlas>;
     virtual engine::Task<Atlas> GetSpriteAtlas() = 0;

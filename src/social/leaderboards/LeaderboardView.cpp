@@ -31,7 +31,7 @@ void LeaderboardView::SetContext(bool isInLobby) {
 void LeaderboardView::OpenTab(LeaderboardType type) {
     topPlayersButton->SetSelected(type == LeaderboardType::Top25);
     dailyTopPlayersButton->SetSelected(type == LeaderboardType::Daily);
-    list->Stop();    // or the new one glides on
+    list->Stop();    // or the new tab's rows glide on
     list->SetItems(0);
     empty->SetActive(false);
     loading->SetActive(true);

@@ -44,7 +44,7 @@ void Top100Controller::OnTabSelected(int index) {
 
 void Top100Controller::OpenTab() {
     const std::vector<std::string> boards{"TRN", "CHIP", "SAFE"};
-    // The answer plans the next request anew. Without one the boards would stay empty.
+    // A retry, in case no answer comes: an answer reschedules it.
     _refresh = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(ShortestRefresh), [this] { OpenTab(); });
     _top100View->SelectTab(_currentTab);
     if (_currentTab == CurrentWeekTab) {

@@ -7,7 +7,7 @@ namespace Tessaro {
 // This week's boards, and the time until it ends.
 class Top100CurrentView : public engine::Component {
 public:
-    void Fill(const WeeklyBoards& week, const std::string& myUserId);    // while it is shown
+    void Fill(const WeeklyBoards& week, const std::string& myUserId);    // only while it is shown
     void Describe(engine::Fields& fields) override;
 
 private:

@@ -11,12 +11,12 @@ namespace Tessaro {
 
 const engine::EnumNames& NamesOf(LoyaltyType);
 
-// A picture or button that wears the look of a tier. It is that of its node, or else the first picture below. For a
-// tier that it has no look for, there is nothing to see.
+// Gives a button or picture the look of a club tier: the button on its node, or else the first picture below it. A
+// picture without a look for the tier is hidden.
 class LoyaltyElementView : public engine::Component {
 public:
-    void SetLoyaltyType(LoyaltyType type, bool visible);    // not visible, it looks as for everybody
-    void SetBackgroundSprites(LoyaltyType type);            // the look alone
+    void SetLoyaltyType(LoyaltyType type, bool visible);    // if not visible, it looks as for Plus
+    void SetBackgroundSprites(LoyaltyType type);            // doesn't change LoyaltyType()
     void ResetType() { SetBackgroundSprites(Tessaro::LoyaltyType::Plus); }
     Tessaro::LoyaltyType LoyaltyType() const { return _loyaltyType; }
 

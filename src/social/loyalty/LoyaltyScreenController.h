@@ -17,7 +17,7 @@ protected:
     LoyaltyProgress Progress() const;    // a threshold that isn't known is 0
     void OpenInfo();
 
-    // Both when the view is shown and when the backend tells of the club, and the member whenever his chips change.
+    // Called when the view is shown and when the club's data change; ShowMember also when the player's chips change.
     virtual void ShowMember() {}
     virtual void ShowClub() {}
     void OnViewLoaded() override;
@@ -31,7 +31,7 @@ private:
     void ShowAll();
 };
 
-// One that opens by itself, when its turn comes: in OnRequestDisplaySucceed it loads its view.
+// A club screen that opens by itself: when its turn comes, OnRequestDisplaySucceed loads its view.
 class LoyaltyPopupController : public LoyaltyScreenController, public IAutoDisplayable {
 public:
     using LoyaltyScreenController::LoyaltyScreenController;

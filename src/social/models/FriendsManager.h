@@ -44,7 +44,7 @@ private:
     Friends _friends;
     std::deque<Friend> _requests;
     Refusals _refusals;
-    std::vector<std::string> _blockedUsers;    // of the whole installation
+    std::vector<std::string> _blockedUsers;    // those of all accounts on this device
     std::int64_t _currentWaitingFriendUid = 0;
 };
 

@@ -19,26 +19,27 @@ struct IFriendsManager {
     engine::Event<> OnInComingFriendReceived;
     engine::Event<> OnFriendStatusUpdate;
     engine::Event<const Friend&> OnFriendRemove;
-    engine::Event<const std::string&> OnUserBlocked;    // who did it
+    engine::Event<const std::string&> OnUserBlocked;    // the blocker's id
     engine::Event<int, const Friend&> OnFriendReply;    // 1: accepted
 
     virtual const Friends& FriendsList() const = 0;
     virtual void AddFriend(const Friend& newFriend) = 0;
     virtual void AddIncomingFriendRequest(const Friend& newFriend) = 0;
     virtual void RemoveFriend(const std::string& uid) = 0;
-    // Takes the oldest one, and all others of its sender. None when nobody waits.
+    // Removes the oldest request, and all others of its sender, whom it returns. Null if there is none.
     virtual Friend GetIncomingLastFriendRequest() = 0;
-    virtual void EndFriendRequests(std::int64_t uid, bool isAccepted) = 0;    // he has his answer
+    // Drops that user's waiting requests, once the player has answered one.
+    virtual void EndFriendRequests(std::int64_t uid, bool isAccepted) = 0;
     virtual void SetFriends(const Friends& friends) = 0;
     // A block ends the requests of that user that wait. An id with "@" at its end says that he has blocked the player.
     virtual void UpdateBlockStatus(const std::string& uid, bool isBlocked) = 0;
-    virtual void BlockUser(const std::string& uid) = 0;    // only tells it
+    virtual void BlockUser(const std::string& uid) = 0;    // only raises OnUserBlocked
     virtual void UpdateFriendStatus(std::int64_t userId, FriendStatus status) = 0;
     virtual bool IsBlockedUser(const std::string& uid) const = 0;
     virtual bool IsUserBlockedMe(const std::string& uid) const = 0;
     virtual bool IsFacebookFriend(std::int64_t uid) const = 0;
     virtual bool IsMyFriend(std::int64_t uid) const = 0;
-    virtual void FriendReply(int result, const Friend& replier) = 0;    // only tells it
+    virtual void FriendReply(int result, const Friend& replier) = 0;    // only raises OnFriendReply
     virtual int OnlineCount() const = 0;
     virtual std::int64_t CurrentWaitingFriendUid() const = 0;    // whose request was taken last
 };

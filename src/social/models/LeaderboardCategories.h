@@ -18,7 +18,7 @@ struct LeaderboardPlayer {
     int Rank = 0;
     std::int64_t Uid = 0, Chips = 0;
     int Level = 0;
-    engine::Value Visibility, Status;    // of the loyalty badge; they come in several kinds
+    engine::Value Visibility, Status;    // of the loyalty badge; their JSON type varies
     std::string Image;
 
     bool IsLoyaltyVisible() const;

@@ -40,11 +40,11 @@ struct LoyaltyTypeChangeInfo {
     LoyaltyType OldType = LoyaltyType::Plus, NewType = LoyaltyType::Plus;
 };
 struct LoyaltyPrizeInfo {
-    LoyaltyPrize Prize;                // without chips when no step was reached
+    LoyaltyPrize Prize;                // 0 chips if the points reached none
     std::string DateStart, DateEnd;    // shown as they come
 };
 
-// Where the player stands in it.
+// The player's standing in the club.
 struct LoyaltyUserModel : IClearable {
     engine::Event<> OnUpdated;
 
@@ -62,7 +62,7 @@ struct LoyaltyUserModel : IClearable {
                 std::optional<LoyaltyPrizeInfo> lastMonthPrizeInfo);
     void GetCurrentAndNextPrize(const std::vector<LoyaltyPrize>& prizes, LoyaltyPrize& current,
                                 LoyaltyPrize& next) const;
-    // An empty one behind the top prize.
+    // Empty past the top prize.
     static LoyaltyPrize GetNextPrize(const std::vector<LoyaltyPrize>& prizes, std::int64_t bonus);
     void ResetEarnedBonus() { EarnBonusInfo.reset(); }
     void ResetTypeChange() { TypeChangeInfo.reset(); }

@@ -5,8 +5,8 @@
 
 namespace Tessaro {
 
-// Whom the player has said no to. Once may have been a mistake: only who hears it twice within a minute asks in vain
-// for the next one.
+// Whose requests the player has refused. One refusal may be a mistake: only after two within a minute are that user's
+// requests ignored, for the next minute.
 class Refusals {
 public:
     void Add(std::int64_t uid);

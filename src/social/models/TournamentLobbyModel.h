@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// Whether the tournament lobby is the player's place.
+// Whether the player is in the tournament lobby.
 class TournamentLobbyModel : public IClearable {
 public:
     engine::Event<> OnEnterLobby, OnLeaveLobby;    // before the change: handlers read the old value

@@ -24,7 +24,7 @@ struct TournamentOfferModel {
 class TournamentOffersModel {
 public:
     engine::Event<> OnOffersCleared;
-    engine::Event<> OnOfferRefused;    // the one that the player accepted
+    engine::Event<> OnOfferRefused;    // by the server, after the player accepted it
 
     const std::vector<TournamentOfferModel>& GetOffers() const { return _offers; }
     void SetOffers(std::vector<TournamentOfferModel> offers) { _offers = std::move(offers); }

@@ -24,7 +24,7 @@ public:
     bool IsCompleted = false;
     int Segment = 0;
     int CurrentJoinCount = 0;
-    std::int64_t Prize = 0;    // of the tournament in which it began
+    std::int64_t Prize = 0;    // of the tournament in which the run began
 
     bool IsSameRunAs(const TournamentUserModel& other) const {
         return RoomId == other.RoomId && CurrentJoinCount == other.CurrentJoinCount &&

@@ -6,7 +6,7 @@
 
 namespace Tessaro {
 
-// An unanswered request is dropped, with all who wait for it.
+// Held by the callback of GetProfile: if no answer comes, that is dropped, and this reports false.
 struct ProfileOutcome {
     engine::TaskSource<bool> IsAnswered;
     ~ProfileOutcome() { IsAnswered.SetResult(false); }

@@ -2,7 +2,7 @@
 
 namespace Tessaro {
 
-// The profile of the player who was asked for last, as other screens open it.
+// The profile screen. Open it by IProfileService::OpenProfile, which fetches the profile first.
 struct IUserProfileController {
     virtual ~IUserProfileController() = default;
 };

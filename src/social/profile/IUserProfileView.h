@@ -21,7 +21,7 @@ struct IUserProfileView : IListenedView<IUserProfileListener> {
 
     [[nodiscard]] virtual engine::Subscription SetTabListener(TabListener listener) = 0;    // for the player's presses
     virtual void UpdateFriendButtonState(bool isFriend, bool isInteractable) = 0;
-    virtual void SetBlocked(bool isBlocked) = 0;    // by the own player
+    virtual void SetBlocked(bool isBlocked) = 0;    // by the signed-in player
     virtual void SetBlocksMe(bool blocksMe) = 0;
     virtual void Fill(const ProfileViewData& data) = 0;
     virtual void ShowNobody() = 0;    // until the next Fill only the way back is there

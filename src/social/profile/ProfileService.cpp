@@ -33,7 +33,7 @@ engine::Task<ProfileService::Profile> ProfileService::GetProfile(std::int64_t ui
     request.expiryTimer = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(ResponseExpiryDuration),
                                                      [this] { OnResponseExpired(); });
     const auto answer = request.answer.Task();
-    const auto replaced = std::exchange(_ongoingRequest, std::move(request));    // its waiting ends last
+    const auto replaced = std::exchange(_ongoingRequest, std::move(request));    // destroyed last: frees its waiters
     _requestService->SendFetchUserProfile(std::to_string(uid));
     return answer;
 }

@@ -14,7 +14,6 @@ struct IReportProfileListener {
     virtual void OnReportSendPressed(int categoryId, const std::string& message) = 0;
 };
 
-// The form for a complaint: a reason, and some words.
 class ReportProfileSectionView : public ProfileSectionView {
 public:
     Tessaro::ProfileSection ProfileSection() const override { return Tessaro::ProfileSection::Report; }

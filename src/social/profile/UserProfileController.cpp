@@ -96,7 +96,7 @@ void UserProfileController::OnViewShown() {
 
 engine::Task<> UserProfileController::ShowProfile() {
     const auto request = _profileService->GetProfile(_profileService->LastRequestedUid());
-    if (!request.IsDone()) {    // it has just expired: no other player may show meanwhile
+    if (!request.IsDone()) {    // the cached profile has just expired: no other may show meanwhile
         _currentProfile = nullptr;
         _profileView->ShowNobody();
     }

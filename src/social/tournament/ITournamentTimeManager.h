@@ -11,8 +11,8 @@ struct ITournamentTimeManager {
     engine::Event<> OnTournamentTickStarted;
     engine::Event<const std::string&> OnTournamentTick;    // "25:01:01", every second
     engine::Event<> OnTournamentTickFinished;
-    virtual const std::string& FormattedDate() const = 0;    // as last told
-    virtual void Initialize(bool isNotification) = 0;        // true: also tells that one has started
+    virtual const std::string& FormattedDate() const = 0;    // as of the last tick
+    virtual void Initialize(bool isNotification) = 0;        // true: also raises OnTournamentTickStarted
     virtual void Finish() = 0;
 };
 

@@ -41,7 +41,7 @@ struct ITournamentInfoListener {
     virtual void OnBackButtonPressed() = 0;
 };
 struct ITournamentInfoView : IListenedView<ITournamentInfoListener> {
-    virtual void SetInfoText(int index, const std::string& text) = 0;    // from 1, after SetListener
+    virtual void SetInfoText(int index, const std::string& text) = 0;    // index from 1; call it after SetListener
 };
 
 struct ITournamentMatchMakeListener {

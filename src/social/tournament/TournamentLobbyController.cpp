@@ -97,7 +97,7 @@ void TournamentLobbyController::OnViewShown() {
     _whileShown.Add(_errorModel->OnTournamentClientError, [this](auto error) { OnClientError(error); });
 }
 
-// The settings, where new terms are read, have closed.
+// Also called when the settings have closed, where new terms are read.
 void TournamentLobbyController::Focus() {
     BaseLobbyController::Focus();
     if (_lobbyView) UpdateTosPpBadge();

@@ -33,7 +33,7 @@ void TournamentMatchMakeController::OnViewLoaded() {
     WhileLoaded(_matchMakeModel->OnOpponentsFound, [this](const auto& opponents) { OnOpponentsFound(opponents); });
     const auto close = [this] { Context->Close<ITournamentMatchMakeController>(); };
     WhileLoaded(_matchMakeModel->OnCancelled, close);
-    WhileLoaded(_activeGameModel->OnJoinTableError, [close](int) { close(); });    // home says why
+    WhileLoaded(_activeGameModel->OnJoinTableError, [close](int) { close(); });    // HomeTables says why
 }
 
 void TournamentMatchMakeController::OnViewShown() {

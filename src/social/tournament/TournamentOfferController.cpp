@@ -68,7 +68,7 @@ void TournamentOfferController::OnViewLoaded() {
     _onOffersCleared =
         _tournamentOffersModel->OnOffersCleared.Subscribe([this] { Context->Close<ITournamentOfferController>(); });
     WhileLoaded(_postPurchaseData->OnPostPurchase, [this](auto, std::int64_t chips) { OnCredited(chips); });
-    // After an unanswered verification the credit has come unnoticed, and may be in the balance already.
+    // If an earlier verification got no answer, its credit came without OnPostPurchase, and may be in the balance now.
     WhileLoaded(_billing->OnItemPurchased, [this](const std::string&) { OnCredited(0); });
     WhileLoaded(_tournamentOffersModel->OnOfferRefused, [this] { OnRefused(); });
     if (!HasOffers()) return Context->Close<ITournamentOfferController>();
@@ -183,7 +183,7 @@ void TournamentOfferController::OfferStore(const TournamentOfferModel& offer) {
     const Shortage shortage{.Currency = offer.PaymentType, .Reason = reason, .MissingAmount = offer.Price - balance};
     const auto openStore = [this, open = shortage.WayToStore(Context, _storeData)] {
         open();
-        if (!Context->IsOpen<IStoreController>()) _chosenOffer.reset();    // it has no prices yet, and said so
+        if (!Context->IsOpen<IStoreController>()) _chosenOffer.reset();    // the store has no prices yet, and said so
     };
     const auto question = TournamentMessages::NotEnough(
         isForDiamonds ? "tournament_offer_not_enough_diamonds" : "tournament_offer_not_enough_chips", openStore);

@@ -16,7 +16,7 @@ struct TournamentInfoModel;
 
 std::string LowerCaseName(TournamentType type);    // "silver" or "gold"
 
-// Words the analytics events of the player's run, for the menu and the table. Without a run there are none.
+// Builds the analytics events of the player's run, for the menu and the table. Without a run there are none.
 class TournamentTracker {
 public:
     using Event = std::optional<AnalyticsEvent>;
@@ -24,7 +24,7 @@ public:
     explicit TournamentTracker(IServiceLocator& locator);
 
     std::int64_t LivesLost() const;
-    Event RunEvent(const std::string& phylum, const std::string& family) const;    // its class is the game to come
+    Event RunEvent(const std::string& phylum, const std::string& family) const;    // Class: the next game's number
     Event GameEvent(const std::string& counter, const std::string& outcome, std::int64_t gameId) const;
 
     void Track(const Event& event) const;

@@ -16,7 +16,7 @@ void LoyaltyCardView::Describe(engine::Fields& fields) {
 }
 
 std::string LoyaltyCardView::TierText(Tessaro::LoyaltyType type) {
-    if (!std::ranges::count(LoyaltyTiers, type)) type = Tessaro::LoyaltyType::Plus;    // as its look is
+    if (!std::ranges::count(LoyaltyTiers, type)) type = Tessaro::LoyaltyType::Plus;    // as SetLoyaltyType does
     return Util::Localized(engine::Format("loyalty_main_card_{0}", static_cast<int>(type)));
 }
 

@@ -29,7 +29,7 @@ void LoyaltyCardsAreaView::FillArrowData(LoyaltyProgress progress) {
     const auto [elite, vip, points] = progress;
     for (const auto& card : cards) card->GetNode().SetLocalScale({1, 1, 1});
     engine::Sequence way;
-    if (points < elite || vip == 0)    // which is also how a club looks of which nothing is known
+    if (points < elite || vip == 0)    // vip is 0 while the thresholds aren't known
         way.Append(Grow(0)).Join(eliteArrow->FillTo(points, elite)).Join(vipArrow->FillTo(0, vip));
     else if (points < vip)
         way.Append(eliteArrow->FillTo(elite, elite))

@@ -19,7 +19,7 @@ private:
     engine::Ref<engine::Text> text;
 };
 
-// The same between two cards.
+// The way to the next tier as an arrow between two cards.
 class LoyaltyArrowView : public engine::Component {
 public:
     engine::Motion FillTo(std::int64_t value, std::int64_t maximum);    // its text changes at once

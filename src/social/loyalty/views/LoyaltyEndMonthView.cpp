@@ -37,7 +37,7 @@ void LoyaltyEndMonthView::FillLostSection(LoyaltyType loyaltyType, const Loyalty
                                       month.DateEnd, Util::NumberToString(month.Prize.Bonus)));
     prize->SetActive(false);
     lights->StopLights();
-    lights->GetNode().SetActive(nextPrize.Chips > 0);    // without a ladder there is no hint
+    lights->GetNode().SetActive(nextPrize.Chips > 0);    // else no next prize is known
     lostInfoText->GetNode().SetActive(true);
     lostInfoText->SetText(Util::Localized("loyalty_end_month_lost_info",
                                           Util::NumberToString(std::int64_t{nextPrize.Bonus} - month.Prize.Bonus),

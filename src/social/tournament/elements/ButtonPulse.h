@@ -3,7 +3,7 @@
 
 namespace Tessaro {
 
-// How the button that leads on in a tournament calls for attention, without an end.
+// The endless pulse of the button that leads on in a tournament.
 inline engine::Motion ButtonPulse(engine::Node& button) {
     constexpr float grown = 1.1f, seconds = 0.4f;
     return engine::ScaleTo(button, {grown, grown, 1}, seconds)

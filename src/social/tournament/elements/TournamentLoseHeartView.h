@@ -18,7 +18,7 @@ private:
     engine::Ref<engine::Image> heartImage;
     engine::Ref<engine::Node> animatedContainer;    // a heart with wings and text, in place of the picture
     std::vector<engine::Ref<engine::Node>> wings;
-    engine::Ref<engine::Node> target;    // beside the container
+    engine::Ref<engine::Node> target;    // where the container falls to
 };
 
 // The hearts before a lost game; the last of them falls.

@@ -6,10 +6,10 @@
 
 namespace Tessaro {
 
-// The card of an opponent. Strangers roll through its frame, and once it is filled they slow down and stop on him.
+// The card of an opponent. Fake faces roll through its frame; after Fill they slow down and stop at his picture.
 class TournamentOpponentView : public TournamentPlayerView {
 public:
-    void StartSpinner();    // while it is shown
+    void StartSpinner();    // only while it is shown
     void Fill(const TournamentMatchMakePlayer& player) override;
 
     void OnDisabled() override;

@@ -22,12 +22,12 @@ private:
     engine::Ref<engine::Text> numberText;
 };
 
-// The ladder of games to win, with a marker on the one to come. Steps count from 0; one beyond the ladder is its end.
+// The ladder of games to win, with a marker on the one to come. Steps count from 0, and are clamped to the ladder.
 class TournamentStepView : public engine::Component {
 public:
     static constexpr int MostSteps = 30;    // whatever the server says; and it has one at least
 
-    void SetRequiredSteps(int count);    // first of all
+    void SetRequiredSteps(int count);    // call it first
     void SetTournamentType(bool isGold);
     void SetCurrentStep(int step);
     void SetRedButton();

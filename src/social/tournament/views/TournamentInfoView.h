@@ -5,7 +5,6 @@
 
 namespace Tessaro {
 
-// The rules, one text for each.
 class TournamentInfoView : public BaseView, public ITournamentInfoView {
 public:
     void SetListener(engine::Ref<ITournamentInfoListener> listener) override;

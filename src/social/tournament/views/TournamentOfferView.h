@@ -7,7 +7,6 @@
 
 namespace Tessaro {
 
-// One or two offers over a countdown.
 class TournamentOfferView : public BaseView, public ITournamentOfferView {
 public:
     void SetTimer(int startCount) override;
