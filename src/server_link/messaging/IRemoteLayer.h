@@ -47,7 +47,7 @@ public:
     virtual void Resume() = 0;
     virtual void Reset() = 0;    // as Resume, but the answers that waited are dropped
     virtual void ForceReconnect() = 0;
-    virtual bool IsServerHeard() const = 0;    // it spoke a moment ago, so the line lives
+    virtual bool IsServerHeard() const = 0;    // it spoke a moment ago, so the connection lives
 
     // The requests without an answer will never get one: the line has ended, or there was none to send on.
     engine::Event<> RequestsLost;

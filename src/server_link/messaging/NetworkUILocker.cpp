@@ -43,7 +43,7 @@ void NetworkUILocker::Unlock() {
     _timeout.Cancel();
 }
 
-// Nothing may cover the notice that offers the way back.
+// The loading overlay must not cover the notice that offers to reconnect.
 void NetworkUILocker::OnDisconnected() {
     Unlock();
     if (const auto loading = _serviceLocator.Get<ILoadingController>()) loading->Clear();

@@ -44,7 +44,7 @@ void RemoteLayer::Deliver(const CommandData& data) {
         if (!response) return;
         if (_networkUILocker && response->ErrorCode != ServerError::Ok) _networkUILocker->SetError(commandId);
         NotifyListeners({response, _typeResponseMap[typeid(*response)]});
-    } catch (...) {    // the answers after it count no less
+    } catch (...) {    // the next answers must still be handled
         engine::ReportException();
     }
 }

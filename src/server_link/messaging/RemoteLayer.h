@@ -16,7 +16,7 @@ struct PingResponse;
 
 class RemoteLayer : public IRemoteLayer {
 public:
-    // Nobody needs to lock the screen.
+    // The locker may be null: then requests don't cover the screen.
     RemoteLayer(std::shared_ptr<ISocketService> socketService, std::shared_ptr<ITimingManager> timingManager,
                 std::unique_ptr<INetworkUILocker> networkUILocker);
 
@@ -74,7 +74,7 @@ private:
     std::deque<CachedListeners> _cachedListeners;    // to be told when a pause ends
     std::deque<CommandData> _cachedResponseCommands;
     bool _paused = false, _connected = false, _isUserLoggedOut = false, _beingDisconnected = false;
-    std::optional<engine::TimeSpan> _unansweredPing;    // when the first of them was sent
+    std::optional<engine::TimeSpan> _unansweredPing;    // when the first unanswered ping was sent
     engine::DelayedCall _pingTimer;
     engine::Subscription _onPingReceived;
 };

@@ -6,7 +6,7 @@
 
 namespace Tessaro {
 
-// Makes what reads a kind of message; the models come from the locator.
+// Makes the command that reads one kind of message, with its models from the locator.
 using ResponseCommandMaker = std::shared_ptr<IResponseCommand> (*)(IServiceLocator&);
 
 template <class TCommand> std::shared_ptr<IResponseCommand> MakeResponseCommand(IServiceLocator& locator) {

@@ -39,7 +39,7 @@ int ResponseFactory::GetCommandId(std::string_view message) {
             if (message[at] == '\\') ++at;
         if (depth != 1 || at >= message.size() || message.substr(start, at - start) != "command") continue;
         const std::size_t colon = message.find_first_not_of(blanks, at + 1);
-        if (colon == message.npos || message[colon] != ':') continue;    // it is a value
+        if (colon == message.npos || message[colon] != ':') continue;    // "command" is a value here
         const std::size_t number = message.find_first_not_of(blanks, colon + 1);
         if (number != message.npos)
             std::from_chars(message.data() + number, message.data() + message.size(), commandId);

@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// Finds what reads a message. One response command serves all messages of its number for as long as the factory lives.
+// Finds the command that reads a message. One object serves all messages of its number while the factory lives.
 class ResponseFactory : public IResponseFactory, public IDisposable {
 public:
     ResponseFactory(IServiceLocator& serviceLocator, std::shared_ptr<ISocketService> socketService,

@@ -2,7 +2,7 @@
 
 namespace Tessaro {
 
-// What a message to or from the game server is: its "command" member.
+// The "command" member of messages to and from the game server.
 struct ServerCommands {
     enum : int {
         Empty = 0,

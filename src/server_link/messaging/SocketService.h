@@ -25,7 +25,7 @@ public:
     void AddResponseFactory(IResponseFactory& factory) override;
     void RemoveResponseFactory(IResponseFactory& factory) override;
 
-    // For the developers' tools: as if it had come off the line.
+    // For developer tools: as if the game server had sent the message.
     void Inject(const std::string& message) { OnMessageReceived(message); }
 
 private:

@@ -26,7 +26,7 @@ class BuildInfo {
 public:
     static constexpr const char *ClientOsTypeIos = "ios", *ClientOsTypeAndroid = "android", *ClientOsTypeWeb = "webgl";
 
-    inline static Web::Environment Environment = Web::Environment::Dev;    // written once, at the start
+    inline static Web::Environment Environment = Web::Environment::Dev;    // set at the start
 
     static const std::string& Version() { return Data().BuildVersion; }
     static int BuildNumber() { return Data().Number(); }

@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// The device as the game describes it to its servers. Any thread.
+// The device as the game describes it to its servers. Thread-safe.
 class KovelaDeviceInfo : public Vantor::Core::Platform::DeviceInfoWrapper {
 public:
     explicit KovelaDeviceInfo(

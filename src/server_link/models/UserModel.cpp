@@ -22,7 +22,7 @@ void UserModel::UpdateDiamond(std::int64_t balance, EventType updateReason) {
 void UserModel::SetActiveTournamentState(std::shared_ptr<TournamentUserModel> state) {
     const auto before = std::exchange(_activeTournamentState, std::move(state));
     if (before && _activeTournamentState && _activeTournamentState->IsSameRunAs(*before))
-        _activeTournamentState->Prize = before->Prize;    // another tournament may have begun since
+        _activeTournamentState->Prize = before->Prize;    // the new state may have the prize of a later tournament
     if (_activeTournamentState) OnActiveTournamentStateSet.Raise();
     else if (before) OnTournamentRunEnded.Raise();
 }

@@ -49,7 +49,7 @@ public:
     std::string LevelName;
     int Exp = 0;
     Tessaro::LastGameStatus LastGameStatus = Tessaro::LastGameStatus::None;
-    bool WasLastGameInTournament = false;    // the one that this status tells of
+    bool WasLastGameInTournament = false;    // the game that LastGameStatus is about
     std::string AvatarUrl128Px;
     int GameCount = 0;
     engine::DateTime CreateDate;
@@ -59,10 +59,10 @@ public:
     std::shared_ptr<Tessaro::TournamentStatsModel> TournamentStats;
     ContextType PrevContext{}, CurrentContext{};
     bool IsRateUsActive = false;
-    bool IsTakenOver = false;    // the account, by another device, until a reconnect
+    bool IsTakenOver = false;    // another client has taken over the account, until a reconnect
 
     engine::Event<> OnSecondClient;
-    engine::Event<std::optional<int>> OnAuthResult;    // 0 is success, and none an answer that can't be read
+    engine::Event<std::optional<int>> OnAuthResult;    // 0: success; null: the answer can't be read
     engine::Event<> OnUserInfoChanged;
     engine::Event<> OnAuthenticated;
     engine::Event<int, std::int64_t> LevelUp;                                  // new level, prize
@@ -80,12 +80,12 @@ public:
         OnSecondClient.Raise();
     }
 
-    // May be none.
+    // Null outside a tournament run.
     const std::shared_ptr<TournamentUserModel>& ActiveTournamentState() const { return _activeTournamentState; }
     void SetActiveTournamentState(std::shared_ptr<TournamentUserModel> state);
 
     bool IsMe(std::int64_t userId) const { return std::to_string(userId) == UserId; }
-    // A login names the player before the backend has let him in.
+    // A login sets UserId before the backend has accepted the player.
     bool IsSignedIn() const { return CurrentContext != ContextType::Login; }
     bool IsSignedIn(const std::string& userId) const { return IsSignedIn() && UserId == userId; }
     bool IsFacebookUser() const;

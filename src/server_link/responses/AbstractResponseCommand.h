@@ -5,10 +5,10 @@
 
 namespace Tessaro {
 
-void ReportUnreadable(const std::string& message, const std::exception& error);    // while that is being handled
+void ReportUnreadable(const std::string& message, const std::exception& error);    // call it in the catch block
 
-// Base of whatever applies one kind of message. What needs models for that derives from ResponseCommandFor.
-// A record may have a `Check()`, which throws when what it says can't be: such a message counts as unreadable.
+// Base of commands that read one kind of message into a T and apply it. Those that need models derive from
+// ResponseCommandFor. T may have a `Check()` that throws for impossible values: the message then counts as unreadable.
 template <class T> class AbstractResponseCommand : public IResponseCommand {
 public:
     static constexpr int Success = 0;

@@ -29,7 +29,7 @@ class UserInfoChangedResponseCommand : public ResponseCommandFor<UserInfoChanged
         user.UserInfoChanged();
     }
 
-    // An awaited credit is shown first, and counts with the next answer. A lower balance counts at once.
+    // An awaited credit is first shown as a reward, and counts with the next answer. A lower balance counts at once.
     void Credit(UserModel& user, std::int64_t chips) {
         auto& purchase = Get<PostPurchaseData>();
         using enum PostPurchaseData::PurchaseCurrency;
@@ -95,8 +95,8 @@ struct MobileMessageResponseCommand
             if (!link.empty()) UrlUtils::OpenUrl(link);
             if (user->CurrentContext != ContextType::Login) transitions->Switch(ContextInitializerType::Login);
         };
-        // The screen below goes on asking for news. Without a line each request leads to an offer to reconnect, which
-        // must not cover this.
+        // The screen below goes on sending requests. Without a connection each one opens a popup that offers to
+        // reconnect: it must not cover this one.
         const auto popup =
             Messages::Notice(message->Text, Messages::ClosingButton(PopupButtonType::GreenWithText, goOn, text))
                 .WithUniqueId(BasicPopupModel::LineLostId)

@@ -62,7 +62,7 @@ struct MmrMessage {
     void Describe(engine::JsonFields& fields);
 };
 
-// Last words before the connection is closed.
+// A message for the player, after which the client disconnects.
 struct MobileMessageResponse : IResponse {
     std::string CommandName;
     std::optional<MmrMessage> Message;

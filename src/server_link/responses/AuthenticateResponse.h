@@ -44,7 +44,7 @@ struct AuthenticateResponse : IResponse {
         int GameCount = 0;
         std::string LeaderboardReward;
 
-        void CopyProfileTo(UserModel& user) const;     // name, marks, and all balances but the chips
+        void CopyProfileTo(UserModel& user) const;     // name, badges, and all balances but the chips
         void CopyStandingTo(UserModel& user) const;    // level, loyalty and the last visit
         void Describe(engine::JsonFields& fields);
     };

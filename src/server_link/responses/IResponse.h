@@ -9,7 +9,7 @@ class JsonFields;
 
 namespace Tessaro {
 
-// What a message of the server says. Records call its Describe first in their own.
+// Base of the records of server messages. Their own Describe calls this one first.
 struct IResponse {
     virtual ~IResponse() = default;
     int Command = 0;

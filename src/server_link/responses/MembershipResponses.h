@@ -13,9 +13,9 @@ namespace Tessaro {
 
 struct ResponseCommandTables;
 
-// How far the chest at the table is.
+// The state of the bonus chest at the table.
 struct TimeBonusData {
-    int BonusType = 0;                          // the stage, from 1; 0 behind the last
+    int BonusType = 0;                          // the stage, from 1; 0 after the last
     std::int64_t RemainingTimeToCollect = 0;    // milliseconds
     bool IsReadyToCollect = false;
     void Describe(engine::JsonFields& fields);
@@ -31,7 +31,7 @@ enum class JoinTableError {
 };
 
 struct JoinTable {
-    static bool IsValidError(int errorCode);    // one that the player can be told more of
+    static bool IsValidError(int errorCode);    // whether there is a text for this error
 };
 
 struct JoinTableResponse : IResponse {

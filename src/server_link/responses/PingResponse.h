@@ -7,7 +7,7 @@ struct ResponseCommandTables;
 
 struct PingResponse : IResponse {};
 
-// Changes nothing: the remote layer listens for the record.
+// Changes no model: RemoteLayer listens for the PingResponse.
 class PingResponseCommand : public AbstractResponseCommand<PingResponse> {
     void ExecuteCommand(const PingResponse&) override {}
 };

@@ -6,7 +6,7 @@
 
 namespace Tessaro::Plausible {
 
-static constexpr int TilesInGame = Tile::EmptyTileId;    // the first id that is only the client's
+static constexpr int TilesInGame = Tile::EmptyTileId;    // the client alone uses ids from here on
 
 void Require(bool holds, const char* otherwise) {
     if (!holds) throw engine::FormatError(otherwise);

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-// What a message must keep to before a table can be made of it. Each throws engine::FormatError otherwise.
+// Range checks for messages about a table. Each throws engine::FormatError when it fails.
 namespace Tessaro::Plausible {
 
 constexpr std::size_t Seats = 4;
@@ -14,6 +14,6 @@ void TileId(int id);
 void Hand(const std::vector<int>& ids);
 void Stack(const std::vector<int>& ids);
 void PileCount(int count);
-void Amount(std::int64_t chips);    // one that can be added to a few others
+void Amount(std::int64_t chips);    // small enough to add a few without an overflow
 
 }    // namespace Tessaro::Plausible

@@ -117,7 +117,7 @@ struct ChipUpdateResponseCommand : ResponseCommandFor<ChipUpdateResponse, Active
         auto& user = Get<UserModel>();
         const bool isMe = user.IsMe(response.UserId);
         if (const auto player = game.GetPlayerFromUserId(response.UserId)) {
-            // The seat doesn't hear of bought chips.
+            // Bought chips reach only the UserModel, not the seat.
             player->Chips = engine::SaturatingAdd(isMe ? user.Chips : player->Chips, response.Chip);
             game.ChipUpdateAction(response.UserId, player->Chips);
         }

@@ -42,7 +42,7 @@ struct PickTileResponse : IResponse {
     std::int64_t From = 0;
     int PileCount = 0;
     bool IsAutoPlay = false;         // the server drew for the player
-    std::optional<PickTile> Tile;    // none: it isn't ours to see
+    std::optional<PickTile> Tile;    // null when the player may not see it
     void Describe(engine::JsonFields& fields);
     void Check() const;
 };
@@ -87,14 +87,14 @@ struct GameOverResponse : IResponse {
     void Check() const;
 };
 
-// The hand doesn't win.
+// The answer to a hand that was laid out to win, but doesn't.
 struct GameEndFailResponse : IResponse {};
 
 struct ChipUpdateResponse : IResponse {
     int Event = 0;            // an EventType
     std::int64_t Chip = 0;    // by how much
     std::int64_t UserId = 0;
-    int Level = 0;    // the new one, when it is for that
+    int Level = 0;    // the new one, for EventType::LevelChange
     void Describe(engine::JsonFields& fields);
 };
 

@@ -7,9 +7,8 @@
 
 namespace Tessaro {
 
-// Base of what brings these models in line, or calls on these services. MakeResponseCommand has them found with the
-// first message, which may come before its context has registered everything: what is missing then is looked up again
-// when it is used.
+// Base of response commands that need services or models. MakeResponseCommand looks them up with the first message,
+// which may come before the context has registered everything: a missing one is looked up again when it is used.
 template <class T, class... Services> class ResponseCommandFor : public AbstractResponseCommand<T> {
 public:
     void FindServices(IServiceLocator& locator) {

@@ -25,7 +25,7 @@ struct RemoveFriendResponse : IResponse {
     void Describe(engine::JsonFields& fields);
 };
 
-// What somebody says to the player's own request.
+// Somebody's answer to the player's friend request.
 struct FriendReplyResponse : IResponse {
     std::optional<FriendsData> User;
     int Result = 0;
@@ -40,12 +40,12 @@ struct FriendStatusResponse : IResponse {
 
 struct BlockUserResponse : IResponse {
     std::string FromUser, ToUser;
-    int IsBlocked = 0;    // 1: from now on
+    int IsBlocked = 0;    // 1: blocked, else unblocked
     void Describe(engine::JsonFields& fields);
 };
 
 struct FetchUserProfileResponse : IResponse {
-    using ProfileModel = UserProfile;    // the same members
+    using ProfileModel = UserProfile;    // the message has the same members
     std::shared_ptr<ProfileModel> Profile;
     void Describe(engine::JsonFields& fields);
 };

@@ -18,7 +18,7 @@ struct TableInfo {
     std::int64_t SafeChip = 0;    // in the pot
     std::int64_t Dealer = 0;      // a user id; 0 for none
     int RemainingSeconds = 0;
-    bool IsDouble = false;    // partners play
+    bool IsDouble = false;    // two teams play
     bool IsChatEnabled = false;
     TableState State = TableState::OPEN;
     void Describe(engine::JsonFields& fields);

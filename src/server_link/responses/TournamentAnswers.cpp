@@ -91,7 +91,7 @@ struct TournamentNotificationResponseCommand
         time.Finish();
     }
 
-    // The server says no more of it, and going on with it in the next tournament would pay for a new one. Only a prize
+    // The server tells no more of the run, and playing on in the next tournament would pay for a new run. Only a prize
     // that is won can still be claimed.
     void EndRun() {
         const auto& run = Get<UserModel>().ActiveTournamentState();

@@ -26,7 +26,7 @@ struct TournamentRoomInfo {
     void Describe(engine::JsonFields& fields);
 };
 
-// How far a player has come in one.
+// A player's progress in a tournament.
 struct TournamentUserState {
     int RoomId = 0, RemainingLifeCount = 0, CurrentWinCount = 0;
     int PaymentTypeId = 0;    // a PaymentType

@@ -5,7 +5,7 @@
 
 namespace Tessaro {
 
-// Makes frames of messages, and messages of what arrives. A frame ends with a zero byte. From any thread.
+// Encodes messages as frames, and parses received ones. A frame ends with a zero byte. Thread-safe.
 class IServerParser {
 public:
     virtual ~IServerParser() = default;
@@ -13,11 +13,11 @@ public:
     // The messages that this chunk completes. A frame that can't be read is logged and left out.
     virtual std::vector<std::string> ParseData(const engine::Bytes& data) = 0;
     virtual void ClearBuffer() = 0;
-    // A frame went on beyond any sense: nothing more is read until the buffer is cleared.
+    // A frame exceeded the size limit: nothing more is read until the buffer is cleared.
     virtual bool IsOverfull() const = 0;
 };
 
-// Frames as they come.
+// Frames without encryption.
 class RawParser : public IServerParser {
 public:
     static constexpr std::size_t LargestFrame = 8 << 20;

@@ -12,7 +12,7 @@ void TcpSocketHandler::Connect(Net::TransportFactoryBase& factory, const std::st
 
 void TcpSocketHandler::Disconnect() {
     if (const auto socket = std::exchange(_socket, nullptr)) {
-        // It was sent before the end. The write under way can't be waited for; it has long gone out, unless the line is
+        // Sent before Disconnect. The write under way can't be waited for; it has long gone out, unless the line is
         // stuck.
         if (!_unsent.empty()) engine::ReportIfFails(socket->Write(_unsent));
         socket->Dispose();
@@ -23,7 +23,7 @@ void TcpSocketHandler::Disconnect() {
 
 engine::Task<> TcpSocketHandler::Run(Socket socket, std::string host, int port) {
     const auto connecting = socket->Connect(host, port);
-    co_await engine::Later();    // no outcome inside the call that asked
+    co_await engine::Later();    // the outcome must not come inside Connect
     const auto connected = co_await connecting;
     if (socket != _socket) co_return;
     if (const auto error = connected.ErrorInfo()) {
@@ -38,7 +38,7 @@ engine::Task<> TcpSocketHandler::Run(Socket socket, std::string host, int port) 
         if (socket != _socket) co_return;
         if (!read.IsSuccessful() || read.BytesRead < 1) {
             Logger::Error("[TcpSocketHandler]::ReceiveCallback bytes received < 1. Disconnecting");
-            Disconnect();    // the silence that follows ends the connection
+            Disconnect();    // the heartbeat then ends the silent connection
             co_return;
         }
         OnMessage.Raise({{buffer->begin(), buffer->begin() + read.BytesRead}});

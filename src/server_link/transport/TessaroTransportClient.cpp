@@ -66,7 +66,7 @@ void TessaroTransportClient::OnPauseChanged(bool paused) {
     else ResumeHeartBeat();
 }
 
-// A machine that sleeps sends no pings: the silence after those that went unanswered was real, and still counts.
+// A suspended machine sends no pings, so its silence is forgiven; that after unanswered pings was real, and counts.
 void TessaroTransportClient::ResumeHeartBeat() {
     _heartBeatData.SilenceForgivenUntil = Now() - Settings().PingInterval * _heartBeatData.UnansweredPings;
     _heartBeatData.Monitor = true;

@@ -18,10 +18,10 @@ struct HeartBeatData {
     int UnansweredPings = 0;                  // since the server last spoke
     engine::TimeSpan LastPingSent;            // or the time at which the connection was made
     bool Monitor = false;                     // pings, and watches for silence
-    bool IsSilenceAllowed = false;            // pings only: in the background nobody can tell why it is quiet
-    int ReconnectionAttempts = 0;             // of its own, since the last connection
+    bool IsSilenceAllowed = false;            // in the background it pings, but ignores silence
+    int ReconnectionAttempts = 0;             // automatic ones, since the last connection
     bool DisconnectionWanted = false;         // by the owner
-    bool ForceDisconnectWanted = false;       // at the next look
+    bool ForceDisconnectWanted = false;       // at the next heartbeat
     bool ReconnectWanted = false;             // it will connect again by itself
     engine::TimeSpan NextReconnectionTime;    // when it will do that
 };
@@ -31,7 +31,7 @@ enum class NetworkStatusResult { None = 0, Ok = 1, ReconnectWanted = 2, Reconnec
 // Messages to and from the game server. Pings when the line is quiet, and ends it when it stays so.
 class TessaroTransportClient : public TransportClientBase {
 public:
-    // Nobody needs to hear of errors.
+    // sumoLogicService hears of errors, and may be null.
     TessaroTransportClient(Vantor::Core::Util::ThreadDispatcherBase& threadDispatcher,
                            const TransportSettings& settings, std::string pingRequest,
                            const std::shared_ptr<ISumoLogicService>& sumoLogicService);

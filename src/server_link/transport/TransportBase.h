@@ -21,7 +21,7 @@ struct TransportSettings {
     engine::TimeSpan PingInterval = engine::TimeSpan::FromSeconds(3);
     Tessaro::ReconnectionStrategy ReconnectionStrategy = Tessaro::ReconnectionStrategy::Arithmetic;
     engine::TimeSpan ReconnectionInterval = engine::TimeSpan::FromSeconds(3);
-    int MaxReconnectionAttempts = 0;    // by itself; with 0 only the layers above do
+    int MaxReconnectionAttempts = 0;    // automatic ones; with 0 only the layers above reconnect
     int TransportBufferSize = 65536;    // in bytes
     Tessaro::WebSocketMode WebSocketMode = Tessaro::WebSocketMode::String;
 };
@@ -53,7 +53,7 @@ public:
     void Dispose() override;
 
 protected:
-    bool IsLive(const char* kind, const char* member) const;    // reports it when not
+    bool IsLive(const char* kind, const char* member) const;    // reports it when disposed
     bool TransitionState(ConnectionState expected, ConnectionState next);
     virtual void CleanUp() = 0;    // lets go of the connection
 

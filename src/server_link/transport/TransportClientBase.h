@@ -42,7 +42,7 @@ protected:
     virtual void OnStateChangedDisconnected() = 0;
     virtual void OnMessageReceived(const MessageEventArgs& args) = 0;
     virtual void CleanUp() = 0;
-    bool IsLive(const char* kind, const char* member) const;    // reports it when not
+    bool IsLive(const char* kind, const char* member) const;    // reports it when disposed
 
     const std::unique_ptr<TransportBase> Transport;
 

@@ -7,7 +7,7 @@ namespace Tessaro {
 
 class TransportTcp : public TransportBase {
 public:
-    // Nobody needs to hear of errors.
+    // sumoLogicService hears of errors, and may be null.
     TransportTcp(int bufferSize, std::shared_ptr<Net::TransportFactoryBase> factory,
                  std::shared_ptr<ISumoLogicService> sumoLogicService);
 

@@ -25,7 +25,7 @@ private:
     const std::shared_ptr<Vantor::Core::Util::ThreadDispatcherBase> _threadDispatcher;
     const WebSocketMode _mode;
     std::shared_ptr<Vantor::Core::WebSocket::WebSocketBase> _socket;
-    std::shared_ptr<void> _connection;    // events of a former connection are dropped with it
+    std::shared_ptr<void> _connection;    // resetting it drops the connection's pending events
     engine::Subscription _onOpen, _onMessage, _onClose, _onError;
 };
 
