@@ -6,7 +6,6 @@
 
 namespace Tessaro {
 
-// Makes a T of these arguments and registers it under Key.
 template <class T, class Key = T, class... Arguments>
 std::shared_ptr<T> Register(IServiceLocator& locator, Arguments&&... arguments) {
     const auto made = std::make_shared<T>(std::forward<Arguments>(arguments)...);

@@ -15,7 +15,7 @@ static constexpr const char* Usage =
     --write-deployment FILE    only writes what it goes by there, for a package, after a look at it
 )";
 
-// What would keep players or their friends out is found here, and not by them.
+// Fails for settings with which players couldn't sign in, or their friends follow an invitation.
 static void WriteDeployment(const std::string& file) {
     constexpr std::size_t keySize = 8;
     if (Constants::EncryptionKey().size() != keySize) throw UsageError("EncryptionKey must have 8 characters");

@@ -42,7 +42,7 @@ BaseContext::BaseContext(std::shared_ptr<IServiceLocator> serviceLocator)
                        [this](float secondsAway) { OnApplicationBack(secondsAway); });
     const auto transitions = ServiceLocator->Require<ITransitionManager>();
     _subscriptions.Add(transitions->OnContextChanged, [this](IContext&) {
-        if (_userModel->IsTakenOver) OnSecondClient();    // the last context's notice has ended with it
+        if (_userModel->IsTakenOver) OnSecondClient();    // the change of context has closed its popup
     });
     _subscriptions.Add(transitions->OnTransitionCompleted, [this](ContextType, ContextType) { TellOfLostSeat(); });
 }
@@ -55,7 +55,7 @@ void BaseContext::Dispose() {
             controller->Dispose();
         } catch (...) { engine::ReportException(); }    // the other controllers must end as well
     }
-    _isDisposed = true;    // the controllers stay until the context is freed: one of them may be what led here
+    _isDisposed = true;    // the controllers stay until the context is freed: one of them may be on the call stack
     _activeControllers.clear();
     _firstScreens.clear();
     _disconnectionNotice.Cancel();
@@ -100,7 +100,7 @@ void BaseContext::Open(const ControllerType& type) {
 
 void BaseContext::OpenController(const Controller& controller) {
     if (controller->ViewLoading()) return;
-    PutOnStack(controller);    // first: what it opens while it shows has to lie above it
+    PutOnStack(controller);    // before Show, which may open others that have to lie above
     const auto curtain = controller->TriggersTransitionAnimation() ? _transitionController : nullptr;
     engine::ReportIfFails(ShowOrClose(controller, [messages = _basicPopupManager, curtain] {
         messages->BringToFront();
@@ -148,7 +148,7 @@ void BaseContext::Close(const ControllerType& type) {
     });
 }
 
-// Its services have ended, and a screen that opened now would end with it.
+// During a switch this context's services have ended, and a screen that opened now would end with the context.
 bool BaseContext::IsBeingLeft() const { return ServiceLocator->Require<ITransitionManager>()->IsSwitching(); }
 
 // The curtain keeps only one callback, and must not lose that of a switch to another context.
@@ -215,7 +215,7 @@ bool BaseContext::IsLoadingScreens() const {
 }
 
 bool BaseContext::IsMainCovered() const {
-    if (_disconnectionNotice.IsActive()) return true;    // by the notice, in a moment
+    if (_disconnectionNotice.IsActive()) return true;    // the notice of a lost connection opens in a moment
     const bool hasOpenedScreen = std::ranges::any_of(_activeControllers, [this](const Controller& controller) {
         return !WaitsForTurn(controller) && !std::dynamic_pointer_cast<IPartOfScreen>(controller) &&
                !std::ranges::count(_firstScreens, controller);
@@ -225,7 +225,7 @@ bool BaseContext::IsMainCovered() const {
            });
 }
 
-// Not what is on its way out. Messages and campaigns are never on the stack.
+// Controllers that are closing don't. Messages and campaigns do, though they are never on the stack.
 bool BaseContext::TakesBackKey(const Controller& controller) const {
     if (std::ranges::count(_activeControllers, controller)) return true;
     const bool isOurs = std::ranges::count(_controllers, controller, &std::pair<std::type_index, Controller>::second);
@@ -237,7 +237,7 @@ static std::shared_ptr<IController> OwnerOf(const engine::Node& seen) {
     return owner ? owner->Controller.lock() : nullptr;
 }
 
-// What the notice of a lost line covers in a moment isn't in front any more.
+// False while the notice of a lost connection is due: it will cover everything in a moment.
 bool BaseContext::IsInFront(const IController& controller) const {
     if (_transitionController->GetState() != ITransitionController::State::Closed || _loadingController->IsActive() ||
         _disconnectionNotice.IsActive() || engine::application.IsPaused())

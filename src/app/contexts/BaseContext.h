@@ -16,8 +16,8 @@ struct ITimingManager;
 struct ITransitionController;
 class UserModel;
 
-// Base of the three contexts. It holds their controllers, each under one type, and the open ones as a stack; it hands
-// the back key to the one in front, and answers what happens to the connection. Make it with std::make_shared.
+// Base of the Login, Menu and Game contexts. It holds the controllers, one for each type, and the open ones as a stack;
+// it hands the back key to the one in front, and reacts to a lost or slow connection. Make it with std::make_shared.
 class BaseContext : public IContext, public engine::TaskOwner, public engine::CallbackOwner<BaseContext> {
 public:
     using IContext::Close, IContext::IsOpen, IContext::Open, IContext::OpenOrClose, IContext::ReplaceTopControllerWith;
@@ -29,28 +29,27 @@ public:
 protected:
     explicit BaseContext(std::shared_ptr<IServiceLocator> serviceLocator);
 
-    // An earlier one of that type goes. T may be an interface.
+    // Replaces an earlier controller of type T, which may be an interface.
     template <class T, class Controller> void Add(const std::shared_ptr<Controller>& controller) {
         static_assert(std::is_base_of_v<T, Controller>);
         AddController(typeid(T), controller);
     }
-    // Makes a T of the locator, this context and these arguments, and adds it under Key.
     template <class T, class Key = T, class... Arguments> std::shared_ptr<T> Make(Arguments&&... arguments) {
         const auto controller = std::make_shared<T>(*ServiceLocator, this, std::forward<Arguments>(arguments)...);
         Add<Key>(controller);
         return controller;
     }
     template <class T> std::shared_ptr<T> TryGet() const { return std::dynamic_pointer_cast<T>(Find(typeid(T))); }
-    template <class T> std::shared_ptr<T> Get() const {    // missing it is worth a line in the log
+    template <class T> std::shared_ptr<T> Get() const {    // logs when there is none
         return std::dynamic_pointer_cast<T>(FindOrLog(typeid(T), "Get"));
     }
 
-    // For the main screen, which is shown first: this only puts it on the stack.
+    // For the main screen, which is shown already: this only puts it on the stack.
     template <class T> void OpenShown() { PutOnStack(Find(typeid(T))); }
 
-    // Popups that are open already, and what takes the back key, stay above the screens that this opens.
+    // Open popups, and open controllers that take the back key, stay above the screens that openScreens opens.
     void OpenBelowPopups(const std::function<void()>& openScreens);
-    bool IsLoadingScreens() const;    // popups that wait for their turn are none
+    bool IsLoadingScreens() const;    // popups that wait for their turn don't count
 
     bool IsDisposed() const { return _isDisposed; }    // worth a look after every co_await
 

@@ -76,12 +76,13 @@ void BaseContext::OnConnectionFailed() {
 BasicPopupButton BaseContext::ReconnectButton() {
     BasicPopupButton button;
     button.Type = PopupButtonType::Check;
-    button.GreysPopup = true;    // the next context ends it
+    button.GreysPopup = true;    // a press greys the popup, and the next context ends it
     button.ButtonAction = WhileHere([this] { Reconnect(); });
     return button;
 }
 
-// The server's notice came before the login screen. Left to itself, that would sign a Facebook player in again.
+// The ban was announced before the login screen was there, so this repeats it. Without LoginType::None that screen
+// would sign a Facebook player in again.
 static void TellOfBanAtLogin(IServiceLocator& locator) {
     locator.Require<ILoginService>()->SetLoginType(LoginType::None);
     locator.Require<UserBannedData>()->Announce();
@@ -89,7 +90,7 @@ static void TellOfBanAtLogin(IServiceLocator& locator) {
 
 // The callbacks of the login may run after this context has ended, so they use nothing of it.
 void BaseContext::Reconnect() {
-    if (_isDisposed || *_isReconnectFlow) return;    // the button stays there meanwhile
+    if (_isDisposed || *_isReconnectFlow) return;    // another popup may offer to reconnect, too
     // A line that the server closed counts as connected until its silence is noticed, and would refuse the new one.
     if (_userModel->IsTakenOver) ServiceLocator->Require<IRemoteLayer>()->Disconnect(false);
     _userModel->IsTakenOver = false;
@@ -127,7 +128,8 @@ void BaseContext::Reconnect() {
     ServiceLocator->Require<IEventExecutor>()->Enqueue(login);
 }
 
-// At home the server has said whether a table still waits for the player. A failed reconnect leads there by the login.
+// By the time the home screen shows, the server has said whether the player's table still waits for him. A failed
+// reconnect gets there through the login screen.
 void BaseContext::TellOfLostSeat() {
     auto& seatLostBy = ServiceLocator->Require<ActiveGameModel>()->SeatLostBy;
     if (_userModel->CurrentContext != ContextType::Menu || seatLostBy != _userModel->UserId) return;

@@ -74,7 +74,7 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     CatchUpWithOwnChips();
 }
 
-// The user model gets bought chips only when their coins have flown, which may be after the player came here.
+// The user model gets bought chips only after their coin animation, when the player may already be at the table.
 void GameContext::CatchUpWithOwnChips() const {
     const auto user = ServiceLocator->Require<UserModel>();
     const auto me = _activeGameModel->GetPlayerFromUserId(user->UserId);
@@ -207,7 +207,7 @@ void GameContext::WirePool(const TableItems& items) const {
 }
 
 engine::Task<> GameContext::ReArrangeAllGameItemConnections() {
-    if (!_gameInitializeTask) co_return;    // the table isn't built yet, and will find the seat taken
+    if (!_gameInitializeTask) co_return;    // the table isn't built yet, and will be built for a seated player
     co_await *_gameInitializeTask;
     if (IsDisposed()) co_return;
     if (!_activeGameModel->AmISpectator() && !TryGet<BasicPlayerRackController>()) {

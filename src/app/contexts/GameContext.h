@@ -36,7 +36,7 @@ public:
         std::array<std::shared_ptr<Rack>, TableCount> Racks;
         std::array<std::shared_ptr<StackPile>, TableCount> Stacks;
     };
-    TableItems Items() const;    // none before they are made
+    TableItems Items() const;    // all null before the controllers are made
     std::shared_ptr<RemotePlayerPool> Pool() const;
 
 private:
@@ -52,7 +52,7 @@ private:
     Shows ShowWatchersItems();
     engine::Task<> ReplaceWatchersItems();
 
-    std::shared_ptr<BaseGameController> MakeScreens();    // the table's own, and its popups
+    std::shared_ptr<BaseGameController> MakeScreens();    // the table's screen and its popups
     int SeatAt(Place place) const;
     static void WireRacksAndStacks(const TableItems& items);
     void WirePool(const TableItems& items) const;
@@ -62,7 +62,7 @@ private:
     const std::shared_ptr<ITimeBonusManager> _timeBonusManager;
     const std::shared_ptr<TilePool> _tilePool;
     std::array<std::shared_ptr<BasicGameProfileController>, TableCount> _profiles;    // by place
-    std::optional<engine::Task<>> _gameInitializeTask;    // the first showing of all that is on the table
+    std::optional<engine::Task<>> _gameInitializeTask;    // ends once everything on the table is shown
     engine::Subscription _onOwnSeatMoved;
 };
 

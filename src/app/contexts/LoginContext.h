@@ -8,7 +8,7 @@ struct LoginContextInitializer : IContextInitializer {
     std::shared_ptr<IServiceLocator> Initialize(MasterServiceLocator& masterLocator) override;
 };
 
-// Until the player is signed in.
+// The context until the player is signed in.
 class LoginContext : public BaseContext {
 public:
     explicit LoginContext(std::shared_ptr<IServiceLocator> serviceLocator);

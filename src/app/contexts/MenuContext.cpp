@@ -58,8 +58,8 @@
 
 namespace Tessaro {
 
-// What others see of the top bar. Not the bar itself: the locator ends whatever it holds as soon as the player leaves,
-// and the bar is seen until the curtain covers it.
+// Registered in place of the top bar itself: the locator disposes what it holds as soon as the player leaves, but the
+// bar is visible until the curtain covers it.
 struct ChipGainsOfHud : IChipAnimationCauser {
     explicit ChipGainsOfHud(std::shared_ptr<IChipAnimationCauser> hud) : Hud(std::move(hud)) {}
     void ScheduleChipGainAnimation(engine::Ref<engine::Text> text) override {
@@ -180,7 +180,7 @@ engine::Task<> MenuContext::ShowHome() {
                             Get<InfoBarController>()->Show(nullptr)};
     co_await Vantor::Core::Tasks::TaskUtil::WhenAll(shows);
     if (IsDisposed()) co_return;
-    OpenBelowPopups([&] {    // the home screen may have opened some while it loaded
+    OpenBelowPopups([&] {    // the home screen may have opened popups while it loaded
         OpenShown<IMainController>();
         if (room->IsInLobby()) Open<ILobbyController>();
         else if (tournamentLobby->IsActive()) Open<ITournamentLobbyController>();

@@ -37,10 +37,10 @@ engine::Task<> TransitionManager::Run(ContextInitializerType type, int number) {
     _reached = number;
     if (type == Login) {
         if (isShown) UncoverScreen();
-        else engine::application.Fail(reason);    // no other screen leads anywhere
+        else engine::application.Fail(reason);    // the login screen was the last resort
     } else {
         const ContextServiceLocator services(Master, *_masterServiceLocator);
-        services.Require<IRemoteLayer>()->Disconnect(true);    // the login needs a line of its own
+        services.Require<IRemoteLayer>()->Disconnect(true);    // the login needs a new connection
         Switch(Login);
     }
 }

@@ -7,12 +7,12 @@ namespace Tessaro {
 struct ITransitionController;
 class UserModel;
 
-// Ends the services of the environment that the player leaves, makes those of the next, and behind the curtain the new
-// context and its main screen. The newest switch counts: an older one that is still under way goes no further. One that
-// fails leads to the login screen; without that the program ends.
+// Switches between the Login, Menu and Game contexts: ends the old one's services, makes the new one's, and behind the
+// curtain the new context and its main screen. A newer switch stops one that is under way. A failed switch leads to the
+// login screen; if that fails too, the program ends.
 class TransitionManager : public ITransitionManager, public engine::TaskOwner {
 public:
-    // Called once the curtain is there.
+    // Call it once the ITransitionController is registered.
     void Initialize(MasterServiceLocator& masterServiceLocator, ContextMakers contextMakers);
     void Switch(ContextInitializerType type) override;
     bool IsSwitching() const override { return _reached != _switches; }
@@ -34,7 +34,7 @@ private:
     std::shared_ptr<UserModel> _userModel;
     std::shared_ptr<IServiceLocator> _currentContextServiceLocator;    // none before the first switch
     std::shared_ptr<IContext> _currentContext;                         // the old one, until the screen is covered
-    int _switches = 0, _reached = 0;    // the newest one, and the newest that made its context
+    int _switches = 0, _reached = 0;    // numbers of the newest switch, and of the newest that made its context
 };
 
 }    // namespace Tessaro

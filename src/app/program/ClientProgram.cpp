@@ -62,8 +62,8 @@ void ClientOptions::Read(const std::string& option, Arguments& arguments) {
     else address = option;
 }
 
-// When the display ends, its library calls exit in the middle of a frame. That destroys what is local to the thread
-// first: with this one the process ends, before globals go that the client still uses.
+// If the display is lost, its library calls exit() in the middle of a frame. That destroys thread-local objects first:
+// this one then ends the process, before globals are destroyed that the client still uses.
 struct ExitGuard {
     bool mayExit = false;
     ~ExitGuard() {
@@ -71,7 +71,7 @@ struct ExitGuard {
     }
 };
 
-// The client's first files and sockets would take the places of closed ones, and get whatever is printed.
+// Where stdin, stdout or stderr is closed, the first file or socket would take its number, and get what is printed.
 static void OpenStandardFiles() {
     int file;
     do file = ::open("/dev/null", O_RDWR);
@@ -110,10 +110,10 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
         if (showsFailureInBox) textForPlayer = TextForPlayer(error);
     }
     engine::scenes.Clear();
-    engine::mainThread.DropPosted();    // no frame will run it, and it may keep a context
+    engine::mainThread.DropPosted();    // posted actions would never run, and may keep a context alive
     engine::CloseSurface();
     if (!textForPlayer.empty()) engine::ShowMessageBox("Okey", textForPlayer);
-    // Whoever still runs there uses the globals, so they must stay.
+    // Threads that still run use the globals, so these must not be destroyed.
     if (!engine::ClosePool() || !engine::files::FinishFlushes()) {
         std::fflush(nullptr);
         std::quick_exit(exitCode);

@@ -4,8 +4,8 @@
 
 namespace Tessaro {
 
-// Makes what lives as long as the program. A constructor finds only what was registered before it: the order matters.
-// What a step builds stands in its feature's file of this folder. This object has to live as long, too.
+// Makes the services and models that live as long as the program, as this object must. A constructor finds only what
+// was registered before it: the order matters. Each step is defined in its feature's file of this folder.
 class CommonContextInitializer : public IContextInitializer {
 public:
     std::shared_ptr<IServiceLocator> Initialize(MasterServiceLocator& masterLocator) override;

@@ -43,7 +43,7 @@ MainStarter::~MainStarter() {
     if (!_commonLocator) return;
     if (const auto manager = std::dynamic_pointer_cast<TransitionManager>(_commonLocator->Get<ITransitionManager>()))
         manager->ReleaseContext();
-    if (_remoteLayer) _remoteLayer->Reset();    // answers that wait for a screen hold the services, which hold them
+    if (_remoteLayer) _remoteLayer->Reset();    // queued answers and the services keep each other alive
 }
 
 void MainStarter::Describe(engine::Fields& fields) {
@@ -75,7 +75,7 @@ void MainStarter::Start() {
     engine::device.KeepAwake(true);
     StartRoutine(SetFramerate());
 
-    // The locator is ours: it must not own us.
+    // A pointer that doesn't own, as this object owns the locator.
     const std::shared_ptr<IMainStarter> self(std::shared_ptr<void>(), this);
     _masterServiceLocator.Add<IMainStarter>(Master, self);
     if (registerFirst) registerFirst(_masterServiceLocator);

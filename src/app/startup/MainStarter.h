@@ -31,7 +31,7 @@ public:
     void Describe(engine::Fields& fields) override;
     void OnCreated() override;
     void OnStart() override;
-    const std::exception_ptr& Failure() const { return _failure; }    // of the step at which the start ended
+    const std::exception_ptr& Failure() const { return _failure; }    // null unless the start failed
 
     // From the attribution service.
     void onInviteLinkGenerated(const std::string& link) override;
@@ -42,7 +42,7 @@ public:
     void onAppOpenAttribution(const std::string& attributionData) override;
     void onAppOpenAttributionFailure(const std::string& error) override;
 
-    // For the system around the program, which calls them by name.
+    // The phone's system calls these by name.
     void StartBackgroundTask() {}
     void StopBackgroundTask() {}
     void SetBackgroundTask() {}
@@ -56,7 +56,7 @@ private:
 
     engine::DateTime _appStartTime;
     std::exception_ptr _failure;
-    std::shared_ptr<IServiceLocator> _commonLocator;    // services use it to their end
+    std::shared_ptr<IServiceLocator> _commonLocator;    // destroyed after the services, which use it to their end
     MasterServiceLocator _masterServiceLocator;
     CommonContextInitializer _commonContextInitializer;
     std::shared_ptr<IRemoteLayer> _remoteLayer;

@@ -20,7 +20,6 @@
 
 namespace Tessaro {
 
-// A node of that name with the component on it.
 template <class T> static std::shared_ptr<T> MakeSceneObject(const char* name) {
     return engine::Ref<T>(engine::Node::Make(name)->Add<T>()).Lock();
 }

@@ -2,14 +2,15 @@
 #include "engine/base/event.h"
 #include "shell/locator/IServiceLocator.h"
 
-// The steps of the start. What they build stands in the file of their feature.
+// The steps of the start. Each is defined in the file named above it.
 namespace Tessaro {
 
 // ShellServices.cpp
 void CreateLogger(IServiceLocator& locator);
 void CreatePreferences(IServiceLocator& locator);
 void CreateTimingManager(IServiceLocator& locator);
-[[nodiscard]] engine::Subscription CreateCrashReportService(IServiceLocator& locator);    // to the log
+// The subscription passes log lines to the crash reports.
+[[nodiscard]] engine::Subscription CreateCrashReportService(IServiceLocator& locator);
 void CreateLocalizationController(IServiceLocator& locator);
 void SetApplicationEventHandler(IServiceLocator& locator);
 void CreateTransitionManager(IServiceLocator& locator);

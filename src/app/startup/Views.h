@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes known what view files and texts may name. Each folder with views has its line here.
+// Registers the components and icons that view files and texts name. Each folder with views needs a line in it.
 void RegisterViews();
