@@ -3,10 +3,10 @@
 
 namespace dev_scenarios {
 
-// Pictures of what a screen of that size shows, without a window. Between them nothing is drawn, which is much quicker.
+// Takes screenshots of a given size without a window. Between them nothing is drawn, which is much quicker.
 class Camera {
 public:
-    Camera(int width, int height);    // 0: that of a usual screen. Everybody is told the size
+    Camera(int width, int height);    // 0 stands for 1920 or 1080. Sets the client's screen size
     void Take(const std::string& file) const;
 
 private:

@@ -62,7 +62,7 @@ void DragToOwnStack(const GameContext& table, int tileId) {
 }
 
 void DragToPile(int tileId) {
-    constexpr int slowly = 15;    // a quick one could be a slip
+    constexpr int slowly = 15;    // frames: the client ignores a quick drop there as a slip
     Drag(tileId, engine::scenes.First<PoolView>()->GetNode().Position(), slowly);
 }
 

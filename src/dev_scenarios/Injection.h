@@ -5,7 +5,7 @@
 
 namespace dev_scenarios {
 
-// The message takes the whole way of one from the game server. A service of another kind hears nothing.
+// Handles the message as if the game server had sent it. Does nothing with another kind of ISocketService.
 inline void Inject(Tessaro::ISocketService& service, const std::string& message) {
     if (auto* socket = dynamic_cast<Tessaro::SocketService*>(&service)) socket->Inject(message);
 }

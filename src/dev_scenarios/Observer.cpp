@@ -10,7 +10,7 @@ namespace dev_scenarios {
 
 using namespace Tessaro;
 
-// Every message is also handed to this one, after those that apply it.
+// Runs for every message, after the commands that apply it to the models.
 struct Observer::Applied : IResponseCommand {
     explicit Applied(Observer& observer) : observer(&observer) {}
     std::shared_ptr<IResponse> ExecuteCommand(const std::string& message) override {
@@ -50,7 +50,7 @@ bool Observer::TryGenerateResponseCommand(const std::string& message, int& comma
     const int id = ResponseFactory::GetCommandId(message);
     MessageCame.Raise(id);
     if (id == ServerCommands::Ping) return false;
-    commandId = 0;    // the lock of the screen has heard of it already
+    commandId = 0;    // the screen lock has been told of the answer already
     command = _applied;
     return true;
 }

@@ -13,20 +13,20 @@ struct ISocketService;
 
 namespace dev_scenarios {
 
-// Looks at the running client from beside it.
+// Tells developer tools what the running client does.
 class Observer : public engine::Component, public Tessaro::IResponseFactory {
 public:
     explicit Observer(Tessaro::MasterServiceLocator& masterLocator);
     ~Observer() override;
 
-    const std::shared_ptr<Tessaro::IServiceLocator>& Locator() const { return _locator; }    // the master's
+    const std::shared_ptr<Tessaro::IServiceLocator>& Locator() const { return _locator; }    // the Master context's
     template <class T> std::shared_ptr<T> Get() const { return _locator->Require<T>(); }
-    std::shared_ptr<Tessaro::GameContext> Table() const { return _table.lock(); }    // none elsewhere
+    std::shared_ptr<Tessaro::GameContext> Table() const { return _table.lock(); }    // null when not at a table
     bool IsConnected() const { return _isConnected; }
 
-    // Both events carry the command of the message.
-    engine::Event<int> MessageCame;       // off the line, pings too; it may have to wait for a screen
-    engine::Event<int> MessageApplied;    // the models and the table follow it
+    // Both events pass the message's number, one of ServerCommands.
+    engine::Event<int> MessageCame;       // received, pings too; it may still wait for a screen to load
+    engine::Event<int> MessageApplied;    // the models and the table are up to date
 
     void OnStart() override;
     bool TryGenerateResponseCommand(const std::string& message, int& commandId,

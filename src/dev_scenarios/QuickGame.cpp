@@ -63,7 +63,7 @@ private:
     engine::Subscription _onFailed;
 };
 
-// The login dresses for the season whose pictures are there; the menu goes by the experiment.
+// The login screen shows the season whose pictures are available, the menu the experiment's: they must agree.
 static void OfferPicturesOfSeason(const std::string& experimentsFile) {
     const auto experiments = standin::ExperimentList(experimentsFile).Current();
     const auto theme = experiments.find("theme_experiment_tsr");
@@ -102,7 +102,7 @@ void QuickGame::Start() {
     _client = engine::scenes.First<Observer>();
     if (!_options.language.empty()) Get<SettingsModel>()->SetLanguageCode(_options.language);
     const auto answerInLanguage = [this] { engine::device.Locale.Set(Get<SettingsModel>()->LanguageCode()); };
-    answerInLanguage();    // the servers go by it
+    answerInLanguage();    // the servers answer in the device's language
     _onLanguage = Get<SettingsModel>()->OnLanguageChanged.Subscribe(answerInLanguage);
     if (_states.is_open()) _onMessage = _client->MessageApplied.Subscribe([this](int) { WriteState(); });
     if (_options.wish == Wish::Watch) _watcher.emplace(*_client);
@@ -118,7 +118,7 @@ void QuickGame::End() {
     Tessaro::Logger::SetLogger(nullptr);
     engine::scenes.Clear();
     engine::application.SetPaused(false);    // by an ad, which ended with the client
-    engine::mainThread.DropPosted();         // no frame of this client will run it, and it may keep a context
+    engine::mainThread.DropPosted();         // posted actions of this client may keep a context alive
     engine::input.Reset();
     engine::preferences.Reload();
 }

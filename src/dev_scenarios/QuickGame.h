@@ -23,12 +23,12 @@ struct QuickGameOptions {
     bool signsIn = true;        // else it stays on the login screen
     bool hasAds = true;         // the phone has the SDKs of the ads and the offer wall
     Wish wish = Wish::Play;
-    std::string language;     // none: as always
+    std::string language;     // empty: unchanged
     std::string stateFile;    // gets a line with the table after each message but pings
     std::function<void(Tessaro::MasterServiceLocator&)> registerFirst;    // services in place of the client's own
 };
 
-// The whole client on a practice phone, with the stand-in world around it.
+// The whole client, with stand-ins for the phone's services and, by default, for the servers.
 class QuickGame {
 public:
     explicit QuickGame(const QuickGameOptions& options);    // starts the client
@@ -38,22 +38,22 @@ public:
     standin::World& World() { return _world.value(); }
     standin::GameServer* OwnServer() { return _world ? &_world->Game() : nullptr; }
     standin::FacebookSdk::State& Facebook() { return _facebookSdk.Phone(); }
-    standin::GooglePlay& Store() { return _store; }    // asks on the practice sheet, unless it has a script
+    standin::GooglePlay& Store() { return _store; }    // asks the developer on a purchase sheet, unless it has a script
     standin::AdsSdk& Ads() { return _ads.value(); }
     standin::OfferWall& OfferWall() { return _offerWall.value(); }
     Observer& Client() const { return *_client; }
     template <class T> std::shared_ptr<T> Get() const { return _client->Get<T>(); }
 
-    // Lets time pass: the clock's own when that is in hand, else as long as it takes.
+    // Lets time pass: simulated after clock.TakeInHand(), else real time.
     void Step(double seconds);
 
-    // By pointer. These throw with the reason when they can't get on.
-    void SignIn();         // until the menu is asked for; with the wish to play, until a table is
+    // These press buttons with the pointer, and throw with the reason when they get stuck.
+    void SignIn();         // until the menu begins to open; with Wish::Play, until a table is requested
     void ClosePopups();    // until the menu is at rest, and nothing covers it
-    void PlayNow();        // past the menu's popups, until a table is asked for
+    void PlayNow();        // past the menu's popups, until a table is requested
 
-    // A player who needs no person plays so many games, and reconnects when the line is lost. One line for
-    // each game comes back. Throws when there is no way in, no table or no end.
+    // A scripted player plays so many games, and reconnects when the connection is lost. Returns a line for each game.
+    // Throws when the login fails, no table is found or a game doesn't end.
     std::vector<std::string> Play(int games, const std::function<void()>& afterFrame = {});
 
 private:

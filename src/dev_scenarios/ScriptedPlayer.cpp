@@ -62,7 +62,7 @@ void ScriptedPlayer::Step(const GameContext& table) {
     Hand hand;
     for (const TilePtr& tile : rack->TileListInRack().ToList()) hand.push_back(tile->Id);
     std::ranges::sort(hand);
-    if (!hand.empty() && hand.back() == Tile::PooledTileId) return;    // the server hasn't told yet what it is
+    if (!hand.empty() && hand.back() == Tile::PooledTileId) return;    // the drawn tile isn't known yet
     if (rack->CanDraw()) return Draw(table, hand);
     if (TryToShowIndicator(hand) || TryToGoDouble(hand) || TryToFinish(table, *rack, hand)) return;
     Discard(table, hand);

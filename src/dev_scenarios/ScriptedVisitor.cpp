@@ -13,7 +13,7 @@
 namespace dev_scenarios {
 namespace {
 
-// Where the choice matters. The first one that can be pressed is.
+// Tried first, in this order, where it matters which button is pressed.
 constexpr const char* ButtonsThatLeadOn[] = {
     "BasicPopupView/Popup/Buttons/Right",    // reconnects, too
     "BasicPopupView/Popup/Buttons/Left",
@@ -21,7 +21,7 @@ constexpr const char* ButtonsThatLeadOn[] = {
     "LegalView/Policy/Popup/Close",
     "GdprView/Popup/Close",
     "BanPopup/Popup/Ok",
-    "AgeGatePopup/Choice/Approve",    // once a range is chosen: the oldest that there is
+    "AgeGatePopup/Choice/Approve",    // once an age range is chosen: the oldest one shown
     "AgeGatePopup/Waiting/Update",
     "Ranges/Range6",
     "Ranges/Range5",
@@ -78,7 +78,7 @@ const engine::Node* ViewAround(const engine::Node* node) {
 
 bool IsClosingName(const std::string& name) { return std::ranges::count(ClosingNames, name) > 0; }
 
-// Another view that hides every way out of this one has to go first.
+// The other view that covers all closing buttons of the popup, and has to be closed first; else null.
 const engine::Node* WhatHidesWayOut(const engine::Node& popup) {
     const engine::Node* hiding = nullptr;
     for (const auto* button : popup.GetAllInChildren<Tessaro::ButtonBase>()) {
@@ -108,7 +108,7 @@ std::vector<const engine::Node*> WaysOut(const engine::Node& popup, bool withOth
 bool ScriptedVisitor::SeesPlayNow() { return FindPressable(PlayNowName) != nullptr; }
 
 bool ScriptedVisitor::IsResting() {
-    constexpr double secondsBetweenLooks = 0.4;    // what came unasked takes no earlier press
+    constexpr double secondsBetweenLooks = 0.4;    // popups that open by themselves take no earlier press
     const double now = engine::clock.UnscaledTime();
     if (!engine::input.IsIdle() || now < _restsUntil) return true;
     _restsUntil = now + secondsBetweenLooks;

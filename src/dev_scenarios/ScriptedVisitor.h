@@ -16,7 +16,7 @@ public:
     // Call one of these before each frame.
     void Step();
     bool StepToTable();    // also presses "Play Now", and then says true
-    void StepAtTable();    // closes what covers the table, but only by a button that is named so
+    void StepAtTable();    // closes what covers the table, but only by a button named Close, Ok or the like
 
     static bool SeesPlayNow();
 
@@ -27,7 +27,7 @@ private:
 
     double _restsUntil = 0;
     engine::Ref<const engine::Node> _popup;         // the last one that was in the way
-    std::map<const engine::Node*, int> _presses;    // on it
+    std::map<const engine::Node*, int> _presses;    // on each button of _popup
 };
 
 }    // namespace dev_scenarios

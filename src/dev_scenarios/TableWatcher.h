@@ -3,8 +3,7 @@
 
 namespace dev_scenarios {
 
-// When the menu opens for the first time, it asks for a place to watch from: at the fullest table of the first room,
-// where a game runs.
+// When the menu first opens, makes the player a spectator at the fullest table of the first room.
 class TableWatcher {
 public:
     explicit TableWatcher(Observer& client);

@@ -135,7 +135,7 @@ Options Read(Arguments& arguments) {
     return options;
 }
 
-// Another server's time can't be made to pass.
+// Simulated time works only if all servers run in this process.
 void TakeClockIfAlone(const Options& options) {
     if (options.game.hasOwnWorld && !options.game.world.backend.gameServer.port) engine::clock.TakeInHand();
 }
@@ -157,7 +157,7 @@ std::unique_ptr<dev_scenarios::QuickGame> StartGame(const Options& options) {
 
 constexpr const char* AdsDemoView = "AdsDemo";    // the one view that keeps something: its settings
 
-// A view alone, or else the client.
+// Opens a view by itself and returns null, or else starts the client.
 std::unique_ptr<dev_scenarios::QuickGame> Open(const Options& options) {
     for (const std::string& setting : options.device) SetDeviceValue(setting);
     if (options.view.empty()) return StartGame(options);
@@ -174,7 +174,7 @@ void SaveScreenshot(const Options& options) {
     const auto step = [&](double seconds) { game ? game->Step(seconds) : StepFrame(seconds); };
     const auto rest = [&] {
         for (int i = 0; i < 20; ++i) step(0.1);
-    };    // what moves comes to rest
+    };
     rest();
     if (!options.client.script.empty()) {
         InputScript script(options.client.script);

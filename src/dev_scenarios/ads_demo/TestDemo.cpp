@@ -32,7 +32,7 @@ void TestDemo::AddListeners() {
         console.Plain(engine::Format("{0} Initialized. Message: {1} and IsInitialized: {2}", engine::EnumName(sdk),
                                      message, _peloraInstance->IsInitialized()));
     });
-    // The runner passes on only impressions that have both parts.
+    // AdsRunner reports only impressions that have both details.
     _subscriptions.Add(_peloraInstance->OnDidTrackImpressionData, [](const AdImpressionData& data) {
         console.Plain(engine::Format("Impression Details: {0} and Revenue Details: {1}",
                                      data.GetAdImpressionDetails()->ToString(),

@@ -4,7 +4,7 @@
 
 namespace Vantor::Ads::Engine::DebugMenu {
 
-// Shows the player's consents as the SDK knows them, each time it is opened. Without a runner its fields are empty.
+// Shows the player's consents as the SDK knows them, each time it is opened. Without an AdsRunner its fields are empty.
 class PeloraUIPrivacyDataManager : public engine::Component {
 public:
     void OnClose() { GetNode().SetActive(false); }

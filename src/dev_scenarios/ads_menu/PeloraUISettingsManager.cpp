@@ -15,7 +15,7 @@ template <class Choice> Choice ChoiceNamed(const std::string& name, Choice other
     return otherwise;
 }
 
-// The values of both enumerations count from 0, as the rows do.
+// The values of NuvoEnvironment and Mediator count from 0, as the rows do.
 template <class Choice> void FillDropDown(Tessaro::DropDown& dropDown, Choice selected) {
     std::vector<std::string> names;
     for (const auto& member : NamesOf(selected).Members()) names.push_back(member.name);

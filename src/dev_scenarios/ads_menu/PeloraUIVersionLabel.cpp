@@ -10,7 +10,7 @@
 namespace Vantor::Ads::Engine::DebugMenu {
 
 void PeloraUIVersionLabel::OnStart() {
-    PeloraManager::Instance();    // adopts the scene's one in test mode
+    PeloraManager::Instance();    // in test mode this initialises the scene's manager
     const std::string versions =
         engine::Format("PELORA {0} Built with engine {1}", AdsRunner::SDKVersion, engine::device.engineVersion);
     engine::console.Plain(versions);

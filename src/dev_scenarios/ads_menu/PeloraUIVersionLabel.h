@@ -3,7 +3,7 @@
 
 namespace Vantor::Ads::Engine::DebugMenu {
 
-// Writes the versions into the text of its node.
+// Shows the versions of the ads SDK and the engine.
 class PeloraUIVersionLabel : public engine::Component {
 public:
     void OnStart() override;

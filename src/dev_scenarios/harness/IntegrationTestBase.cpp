@@ -30,7 +30,7 @@ void IntegrationTestBase::LoadMainScene() {
     _game = std::make_unique<dev_scenarios::QuickGame>(options);
     _integrationTestContainer = engine::Node::Make("IntegrationTestContainer")->Add<IntegrationTestContainer>();
     _integrationTestContainer->Initialize(_game->Client().Locator());
-    Get<IPrefs>()->SetData(Constants::Loyalty::LoyaltyWelcomeKey, true);    // the club greets only who asks for it
+    Get<IPrefs>()->SetData(Constants::Loyalty::LoyaltyWelcomeKey, true);    // keeps the club's welcome popup closed
 }
 
 void IntegrationTestBase::EndClient() {

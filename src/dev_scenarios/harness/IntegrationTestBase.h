@@ -21,8 +21,8 @@ struct MockUser {    // all that a mock login takes over
     int Level = 10;
 };
 
-// Base of scenarios in the whole client. They sign in without a server and then play the servers' part themselves; the
-// stand-in backend only has nothing new to tell.
+// Base of scenarios in the whole client. They sign in without a server, and then send the game server's messages
+// themselves; the stand-in backend runs, but offers no bonuses.
 class IntegrationTestBase : public dev_scenarios::Scenario {
 public:
     IntegrationTestBase();
@@ -31,7 +31,7 @@ public:
     void SetUp() override;
 
 protected:
-    virtual bool LoadSceneOneTime() const = 0;    // else each scenario has a client of its own
+    virtual bool LoadSceneOneTime() const = 0;    // true: one client for all scenarios, else one each
 
     IntegrationTestContainer& Container() const;    // throws without one
     IServiceLocator& ServiceLocator() const { return *Container().ServiceLocator; }

@@ -8,7 +8,7 @@
 
 namespace Tessaro::Test::PlayMode {
 
-// Stands in the main scene and gives scenarios the running client's services.
+// Gives scenarios the running client's services.
 class IntegrationTestContainer : public engine::Component {
 public:
     void Initialize(std::shared_ptr<IServiceLocator> serviceLocator) {

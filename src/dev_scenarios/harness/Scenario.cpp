@@ -42,7 +42,7 @@ void Scenario::WaitForDeveloper(const std::string& request, const Hand& hand, co
     } while (!isDone());
 }
 
-// Space always does, and is what the developer is told: the client takes Escape for the phone's back key.
+// Space works in place of any key, and is what the developer is told: the client takes Escape for the phone's back key.
 void Scenario::WaitForKey(engine::Key key, const std::string& task, const Hand& hand) {
     const auto isDone = [&] {
         if (!_stage->IsAttended()) return engine::input.IsIdle();

@@ -14,7 +14,7 @@
 namespace dev_scenarios {
 namespace {
 
-// Any thread.
+// Count is thread-safe.
 class Tally {
 public:
     static std::string Passed(const std::string& name) { return "passed " + name; }

@@ -9,8 +9,8 @@
 // whether all have passed.
 namespace dev_scenarios {
 
-// Plays them in this process, one after the other. Beside a failed expectation, these fail a scenario: an exception
-// wherever it is caught, a failed precondition, and the end of its time.
+// Plays them in this process, one after the other. A scenario fails by a failed expectation or precondition, an
+// exception, an error on the console, or a timeout.
 bool PlayScenarios(const ScenarioList& list, Stage& stage, std::ostream& report);
 
 // Plays each class in a process of its own, several at a time: `program --scenario CLASS --unattended OPTIONS`.

@@ -20,10 +20,10 @@ public:
 
     virtual ~Stage() = default;
     virtual void Begin(const std::string& scenario) = 0;
-    virtual void ShowFrame(standin::World* world) = 0;    // with the stand-ins around it, if there are any
-    virtual void Look() {}                                // something is worth seeing
+    virtual void ShowFrame(standin::World* world) = 0;    // `world`: the stand-in servers, or null
+    virtual void Look() {}                                // called when a picture is worth taking
     virtual bool IsAttended() const = 0;
-    // `request` is what a person is told. Nobody there: the hand does it, and the wait is over once it is done.
+    // Tells the developer what to do, or, when nobody is there, has `hand` do it.
     virtual void Ask(const std::string& request, const Hand& hand) = 0;
 };
 
@@ -39,7 +39,7 @@ private:
     engine::WindowFrames _frames;
 };
 
-// Without a window or a person, on the clock in hand.
+// Without a window or a person, in simulated time.
 class ScriptedStage : public Stage {
 public:
     ScriptedStage(const Camera& camera, std::string pictureFolder);    // an empty one takes no pictures
@@ -54,7 +54,7 @@ private:
     const Camera _camera;
     const std::string _pictureFolder;
     std::string _scenario;
-    int _pictures = 0;    // of it
+    int _pictures = 0;    // taken of _scenario
 };
 
 }    // namespace dev_scenarios

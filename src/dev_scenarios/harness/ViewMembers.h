@@ -7,7 +7,8 @@
 // A view's inner members, by the names under which its file links and binds them. All throw when it has no such member.
 namespace dev_scenarios {
 
-std::vector<engine::Node*> LinkedNodes(engine::Component& view, std::string_view member);    // of a link, or of a list
+// The node of a link, or all nodes of a list of links.
+std::vector<engine::Node*> LinkedNodes(engine::Component& view, std::string_view member);
 void CallOperation(engine::Component& view, std::string_view operation);
 
 template <class T> T* Linked(engine::Component& view, std::string_view member) {

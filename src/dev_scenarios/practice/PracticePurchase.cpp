@@ -27,7 +27,7 @@ public:
         Offer("Sheet/Buy", Outcome::Bought);
     }
 
-    // Late, when the game has ignored the key behind its overlay: on a phone it would never get it.
+    // After the game has ignored the back key behind its loading overlay: on a phone it would never get the key.
     void OnLateUpdate(float) override {
         if (engine::input.WasPressed(engine::Key::Escape)) Close(Outcome::Cancelled);
     }

@@ -13,7 +13,7 @@ namespace Tessaro {
 
 namespace {
 
-// In the order of the faces that their ids choose.
+// Ordered to fit the default pictures that the players' ids choose.
 constexpr const char* NamesOnBoards[] = {"Tekir",        "Çiğdem Tan", "Mehmet Yıldız", "Gülşah Özdemiroğlu Karahanlı",
                                          "Rıfat Kaptan", "Şükran Abla"};
 constexpr std::int64_t SampleMemberId = -1004;

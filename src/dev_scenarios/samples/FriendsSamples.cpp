@@ -19,7 +19,7 @@ std::vector<FriendInfoModel> SampleFriends(int count) {
     using enum FriendStatus;
     constexpr std::int64_t hour = 3'600'000;
     const struct {
-        std::int64_t id;    // chooses the face
+        std::int64_t id;    // chooses the default picture
         const char* name;
         std::int64_t chips;
         int level;

@@ -26,7 +26,7 @@ RoomContent SampleRoomContent() {
 
 const ITableFilter::Tables& SampleLobbyTables() {
     using enum LoyaltyType;
-    const auto player = [](int id, const char* name, LoyaltyType tier = Plus) {    // the id chooses the face
+    const auto player = [](int id, const char* name, LoyaltyType tier = Plus) {    // the id chooses the picture
         return TableSeatPlayerModel{std::to_string(id), name, "", true, tier};
     };
     const auto table = [](std::int64_t cost, std::int64_t pot, bool isPairs, decltype(TableModel::Users) users) {

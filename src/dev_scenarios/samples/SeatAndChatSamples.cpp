@@ -38,7 +38,7 @@ void FillLeftSeat(engine::Node& seat) {
     seat.Get<IBasicGameProfileView>()->SetDealerActive(true);
 }
 
-// Talks about the weather with those who watch.
+// A chat with sample messages and spectators.
 struct ChatSample : engine::Component, IChatListener {
     std::vector<GameChatMessages::Message> messages;
     std::vector<TablePlayerPtr> spectators{SamplePlayer(8, "Nilüfer Aksoy", 1'250'000, 33),

@@ -22,8 +22,8 @@ std::string LeaveTable();
 std::string GoingDouble();
 std::string EndGameResultTie();
 
-ThrowTileResponse GetMockThrowTileResponse(int tileId);    // by the server; the user is next
-PickTileResponse GetMockPickTileResponse(int tileId);      // by the user; below 0 it tells no tile
+ThrowTileResponse GetMockThrowTileResponse(int tileId);    // an automatic discard; the user is next
+PickTileResponse GetMockPickTileResponse(int tileId);      // the user's draw; below 0 it names no tile
 
 // --- for messages of a scenario's own
 
@@ -36,8 +36,8 @@ struct Player {
     int Experience = 98;
 
     Player At(int position) const;
-    std::string Short() const;    // as an owner, or a match
-    std::string Full() const;     // without a seat, as a spectator
+    std::string Short() const;    // JSON for table owners and matched players
+    std::string Full() const;     // JSON for spectators
     std::string Seated() const;
 };
 inline const Player User{1, "Test U."};

@@ -28,7 +28,7 @@ protected:
     // The developer's moves.
     void WaitForPressOnPile();
     void WaitForDropInRack();
-    Hand Draws(int tileId);    // from the left stack, or with the id of a face-down one from the pile
+    Hand Draws(int tileId);    // from the left stack, or with Tile::PooledTileId from the pile
 
     GameContext& Table() const;
     BasicPlayerRackView& RackView() const;

@@ -40,7 +40,7 @@ private:
         purchase->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Chip);
         purchase->CompletePostPurchase(1000);
         Wait(1);
-        Wait(4);    // after a look at the flying chips
+        Wait(4);    // separate, as the first wait ends with a picture of the flying chips
     }
 };
 

@@ -30,7 +30,7 @@ namespace {
 
 struct SamplePackage {
     const char *id, *title, *amount, *dollars, *lira;
-    int percentBefore;    // of the amount, before the campaign
+    int percentBefore;    // the amount before the campaign, in percent of `amount`
 };
 
 constexpr SamplePackage SamplePackages[] = {{"tessaro_0001", "20.000 Çip", "20000", "0.99", "2.99", 50},
@@ -253,7 +253,7 @@ private:
     }
 
     void EndView() {
-        _cache->GetTextureForUrl(_url, {}, {});    // it shall come although the view no longer waits for it
+        _cache->GetTextureForUrl(_url, {}, {});    // the picture must arrive although its view ends
         _seat->Destroy();
         WaitUntil([this] { return _cache->GetCachedTexture(_url) != nullptr; });
         Wait(10);

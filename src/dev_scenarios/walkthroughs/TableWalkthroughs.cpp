@@ -64,7 +64,7 @@ private:
     void ExpectNotice(const std::string& notice) {
         InfoBarView& bar = ExpectPresent(FindView<InfoBarView>(), "the info bar");
         const auto& panel = *dev_scenarios::Linked<engine::Rectangle>(bar, "slideTm");
-        WaitFrame();    // at whose end it begins to slide
+        WaitFrame();    // at whose end the bar begins to slide
         Wait(0.31);
         Expect(panel.GetNode().IsActiveInScene(), "the notice shows");
         Expect(panel.AnchoredPosition() == bar.RestingPosition(), "it has come to rest");

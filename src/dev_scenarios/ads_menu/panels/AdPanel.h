@@ -52,7 +52,8 @@ protected:
     static PeloraManager& Manager() { return *PeloraManager::Instance(); }
     virtual void Subscribe(PeloraManager& manager) = 0;
     virtual bool IsOwn(const std::string& adSlot) const { return !_slotName.empty() && adSlot == _slotName; }
-    void OnClick(const engine::Ref<Tessaro::UiButton>& button, std::function<void()> action);    // if there is one
+    void OnClick(const engine::Ref<Tessaro::UiButton>& button,
+                 std::function<void()> action);    // if there is one
 
     template <class Event, class Handler> void Listen(Event& event, Handler handler) {
         _onEvents.Add(event, std::move(handler));

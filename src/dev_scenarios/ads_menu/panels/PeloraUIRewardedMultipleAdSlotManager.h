@@ -7,7 +7,7 @@
 
 namespace Vantor::Ads::Engine::DebugMenu {
 
-// One row of PeloraUIRewardedMultipleAdSlotManager. Its label holds the name of its slot.
+// One row of PeloraUIRewardedMultipleAdSlotManager.
 class AdSlotUI : public engine::Component {
 public:
     SlotButtons buttons;
@@ -19,8 +19,8 @@ public:
     void Describe(engine::Fields& fields) override;
 };
 
-// Drives several rewarded slots side by side; its slot name is theirs, with commas. It reports the events of any slot,
-// and leaving it destroys nothing.
+// Drives several rewarded slots side by side; its slot name lists theirs, separated by commas. It reports the events of
+// any slot, and hiding it destroys no ads.
 class PeloraUIRewardedMultipleAdSlotManager : public AdPanel {
 public:
     PeloraUIRewardedMultipleAdSlotManager() : AdPanel("PeloraUIRewardedMultipleAdSlotManager") {}
