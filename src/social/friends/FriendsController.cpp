@@ -112,7 +112,7 @@ void FriendsController::OnDetailPressed(FriendInfoModel friendInfo) {
 
 void FriendsController::OnRemovePressed(FriendInfoModel friendInfo) {
     const auto remove = [this, uid = std::to_string(friendInfo.Uid)] { _requestService->SendRemoveFriend(uid); };
-    SocialPopups::AskToRemoveFriend(*_basicPopupManager, {.OnConfirmed = WhileHere(remove)});
+    SocialPopups::AskToRemoveFriend(*_basicPopupManager, {.Name = friendInfo.Name, .OnConfirmed = WhileHere(remove)});
 }
 
 void FriendsController::OnFriendPermissionRequestPressed() {

@@ -9,7 +9,7 @@ namespace Tessaro {
 
 void SocialPopups::AskToRemoveFriend(IBasicPopupManager& popups, RemovalQuestion question) {
     using Messages::ClosingButton;
-    auto popup = Messages::Question(Util::Localized("remove_friend"),
+    auto popup = Messages::Question(Util::Localized("remove_friend", Util::NameInSentence(question.Name)),
                                     ClosingButton(PopupButtonType::Close, std::move(question.OnCancelled)),
                                     ClosingButton(PopupButtonType::Check, std::move(question.OnConfirmed)));
     if (question.IsOnTop) popup.WithOnTop();

@@ -10,6 +10,7 @@ namespace Tessaro {
 namespace SocialPopups {
 
 struct RemovalQuestion {
+    std::string Name;
     std::function<void()> OnConfirmed, OnCancelled = {};
     bool IsOnTop = false;
 };

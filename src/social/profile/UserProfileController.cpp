@@ -128,8 +128,10 @@ void UserProfileController::AskToRemoveFriend() {
         if (_profileView && IsShown(uid))
             _profileView->UpdateFriendButtonState(_friendsManager->IsMyFriend(uid), /*isInteractable=*/true);
     };
-    SocialPopups::AskToRemoveFriend(
-        *_basicPopupManager, {.OnConfirmed = WhileHere(remove), .OnCancelled = WhileHere(keep), .IsOnTop = true});
+    SocialPopups::AskToRemoveFriend(*_basicPopupManager, {.Name = _currentProfile->Name,
+                                                          .OnConfirmed = WhileHere(remove),
+                                                          .OnCancelled = WhileHere(keep),
+                                                          .IsOnTop = true});
 }
 
 void UserProfileController::OnBlockUserPressed(bool isBlocked) {

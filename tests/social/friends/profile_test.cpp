@@ -133,7 +133,7 @@ TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
     Press("Buttons/Left");
     EXPECT_EQ(TextOf("AddFriend/Tile/Caption"), "Arkadaşı çıkar");
     Press("AddFriend");
-    Press("Buttons/Right");
+    Answer("remove_friend", "Ayşe");
     EXPECT_EQ(TextOf("AddFriend/Tile/Caption"), "Arkadaş ekle");
     PressTwice("AddFriend");
     for (const std::int64_t refuser : {Elif, ayse}) {
