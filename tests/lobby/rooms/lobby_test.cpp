@@ -248,7 +248,7 @@ TEST_F(LobbyTest, FiltersTheTables) {
     EXPECT_TRUE(FrontTable().IsPairs && FrontTable().GameCost == 25'000);
     EXPECT_THAT(Counted("filter_tables"), ElementsAre("click/room/filter_tables/10000:50000:esli"));
 
-    const std::pair<int, const char*> notices[] = {{1, "çok düşük"}, {4, "bulunamadı"}};
+    const std::pair<int, const char*> notices[] = {{1, "çok düşük"}, {4, "Uygun masa yok"}};
     for (const auto& [range, words] : notices) {
         choose(range);
         EXPECT_EQ(TextOf("TypeName"), "Eşli");
@@ -270,6 +270,7 @@ TEST_F(LobbyTest, CreatesATableWithTheBetThatWasTyped) {
     EnterLobby();
     Press("CreateTable", Find("LobbyView"));
     EXPECT_EQ(TextOf("BetRange"), "250 - 50.000 arası");
+    EXPECT_EQ(TextOf("MinBet"), Util::Localized("lobby_min_bet_to_open", 250)) << "the bet isn't all that he may pay";
     EXPECT_EQ(TextOf("Bet/Window/Words"), "50.000");
     Press("BetSlider");
     EXPECT_EQ(TextOf("Bet/Window/Words"), "25.125");

@@ -32,7 +32,7 @@ void CreateTableView::Show() {
 
 void CreateTableView::SetBetParameters(BetLimits limits) {
     _limits = limits;
-    minBetText->SetText(Util::Localized("lobby_min_bet", Util::NumberToString(limits.Min)));
+    minBetText->SetText(Util::Localized("lobby_min_bet_to_open", Util::NumberToString(limits.Min)));
     betField->SetMinValue(limits.Min);
     betField->SetMaxValue(limits.Max);
     betField->SetLimitedValue(limits.Max);
