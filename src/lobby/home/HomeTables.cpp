@@ -123,8 +123,11 @@ void HomeTables::OnTableRefused(int errorCode) {
         if (_game->CanPayAcceptedBet(_screen.User->Chips)) return TellThatInviterHasGoneOn();
         return _shortages.ShowNotEnough(PaymentType::Chip, IsSourceTheRoom() ? "sit" : _game->SourceValue());
     }
-    const std::string term =
-        JoinTable::IsValidError(errorCode) ? "join_table_error_" + std::to_string(errorCode) : "dirar_generic_error";
+    // Whoever he wanted to join sits nowhere by now. The table may still be there, with the others.
+    const bool isInviterGone = errorCode == static_cast<int>(JoinTableError::Closed) && _game->HasAcceptedBet();
+    const std::string term = isInviterGone                        ? "invited_to_table_error"
+                             : JoinTable::IsValidError(errorCode) ? "join_table_error_" + std::to_string(errorCode)
+                                                                  : "dirar_generic_error";
     const auto refresh = [requests = _requestService] { requests->SendTableListRequest(); };
     _screen.ShowPopup(
         Messages::Notice(Util::Localized(term), Messages::ClosingButton(PopupButtonType::Check, refresh)));

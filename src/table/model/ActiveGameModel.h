@@ -120,6 +120,7 @@ public:
     bool CanPayAcceptedBet(std::int64_t chips) const {    // of the request that is answered; false without one
         return !_acceptedBets.empty() && _acceptedBets.front().Bet <= chips;
     }
+    bool HasAcceptedBet() const { return !_acceptedBets.empty(); }
     void ForgetAcceptedBets() { _acceptedBets.clear(); }
 
     bool IsMyTurn() const { return MyPosition == _currentPlayingPosition; }

@@ -74,16 +74,21 @@ TEST_F(InvitationTest, AcceptingLeadsToTheInvitersTable) {
 }
 
 TEST_F(InvitationTest, ARefusalEndsTheWaitWithOneMessage) {
+    const std::pair<standin::Fault, const char*> cases[]{
+        {standin::Fault::TableGone, "join_table_error_99"},
+        {standin::Fault::RefuseJoin, "invited_to_table_error"}};    // the inviter sits nowhere, others maybe there
     StartAtHome();
-    ASSERT_TRUE(Server().InviteFromSomeTable(Guest));
-    Server().Do(standin::Fault::TableGone);
-    WaitFor("InviteFromTablePopup");
-    Wait(0.5);
-    Press("Popup/Accept");
-    EXPECT_FALSE(Find("InviteFromTablePopup") || Get<ILoadingController>()->IsActive());
-    Wait(6);
-    EXPECT_EQ(FindAll("BasicPopupView").size(), 1u);
-    EXPECT_EQ(TextOf("Message/Text"), engine::texts.Text("join_table_error_99"));
+    for (const auto& [fault, reason] : cases) {
+        ASSERT_TRUE(Server().InviteFromSomeTable(Guest));
+        Server().Do(fault);
+        WaitFor("InviteFromTablePopup");
+        Wait(0.5);
+        Press("Popup/Accept");
+        EXPECT_FALSE(Find("InviteFromTablePopup") || Get<ILoadingController>()->IsActive());
+        Wait(6);
+        EXPECT_EQ(FindAll("BasicPopupView").size(), 1u);
+        Answer(reason);
+    }
 }
 
 // The inviter has gone to a dearer table since. However the answer comes, nobody plays for more than he has accepted.

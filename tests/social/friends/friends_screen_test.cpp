@@ -75,14 +75,14 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
     Press("Buttons/Left");
     EXPECT_TRUE(World().AccountOf(Deniz).friends.contains(ayse));
     Press("Remove");
-    Press("Buttons/Right");
+    Answer("remove_friend", "<b>Ayşe</b> {0}");
     EXPECT_FALSE(World().AccountOf(Deniz).friends.contains(ayse));
     EXPECT_EQ(FindAll("Rows/Friend").size(), 4u);
 
     DoublePress("Join", &TheOnly("FriendsView"));    // she sits nowhere in truth
     EXPECT_THAT(Counted("join_friend_game"), ElementsAre("click/lobby/join_friend_game//100002"));
     EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "friend_game");
-    ClosePopups();
+    Answer("invited_to_table_error");
     Server().Do(standin::Fault::Silence);
     Press("Join", &TheOnly("FriendsView"));
     Server().Do(standin::Fault::None);
