@@ -1,6 +1,7 @@
 #include "web_api/responses/BonusResponses.h"
 
 #include "engine/base/format.h"
+#include "engine/texts/texts.h"
 #include "shell/utils/Util.h"
 
 namespace Tessaro {
@@ -18,6 +19,7 @@ void DailyBonusClaimResponse::Describe(engine::JsonFields& fields) {
 std::string CheckGiftByLinkResponse::Message() const {
     constexpr int outcomeWithoutNumbers = 3;
     const std::string key = engine::Format("social_media_chips_win_{0}", Won);
+    if (!engine::texts.Has(key)) return Util::Localized("generic_error");
     return Won == outcomeWithoutNumbers ? Util::Localized(key) : Util::Localized(key, UserCount, Prize);
 }
 

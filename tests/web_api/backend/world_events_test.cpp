@@ -173,6 +173,11 @@ TEST_F(EventsInTheWorld, CodesGiftLinksAndInvitationsBringTheirChips) {
     EXPECT_EQ(Run<DeepLinkGiftByLinkEvent>(giftLink), "ok");
     EXPECT_EQ(popups->last->Message, "You've already collected this gift.");
     popups->last->RightButton->ButtonAction();
+    world.Backend().Fail("gift/chip/collect", standin::WebFault::Body(R"({"status":1,"won":4})"));
+    EXPECT_EQ(Run<DeepLinkGiftByLinkEvent>(giftLink), "ok");
+    EXPECT_EQ(popups->last->Message, Util::Localized("generic_error")) << "an outcome that nobody has heard of";
+    popups->last->RightButton->ButtonAction();
+    world.Backend().Mend();
     EXPECT_EQ(gameServer->commands.size(), 1u) << "only the gift that was won asks for the balance";
 
     const std::string invitation = "okey://invitation_by_link?deep_link_sub1=" + std::to_string(login->VantorInfo.Kesh);
