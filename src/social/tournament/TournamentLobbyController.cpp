@@ -211,9 +211,8 @@ void TournamentLobbyController::OnMatchMakeError(MatchMakeError error) {
 }
 
 void TournamentLobbyController::OnClientError(TournamentClientsError error) {
-    if (error != TournamentClientsError::TournamentLoose && error != TournamentClientsError::TournamentOffer) return;
-    const int lives = _tournamentInfoModel->InitialLifeCount;
-    ShowPopup(TournamentMessages::RunLost(lives));
+    if (error == TournamentClientsError::TournamentLoose || error == TournamentClientsError::TournamentOffer)
+        ShowPopup(TournamentMessages::RunLost());
 }
 
 void TournamentLobbyController::ShowNotEnough(PaymentType paymentType) {

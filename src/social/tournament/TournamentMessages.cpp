@@ -28,8 +28,8 @@ Model Notice(const std::string& text) {
     return Once(Messages::Notice(message, ClosingButton(Close)));
 }
 
-Model RunLost(int lives) {
-    const Model notice = Notice(Localized("tournament_lose_popup_text", lives));
+Model RunLost() {
+    const Model notice = Notice(Localized("tournament_lose_popup_text"));
     notice->IsOnTop = true;    // the store may be open
     return notice;
 }

@@ -12,7 +12,7 @@ using Model = std::shared_ptr<BasicPopupModel>;
 using Action = std::function<void()>;
 
 Model Notice(const std::string& text);    // an empty one reads as a general error
-Model RunLost(int lives);
+Model RunLost();
 Model LevelTooLow(int minLevel);
 Model LimitReached();
 Model NotEnough(const char* messageKey, Action buy);

@@ -148,7 +148,7 @@ TEST_F(TournamentLobby, FillsTheOfferSlotsFromAnyListAndAsksBeforeGivingUp) {
     Press("Popup/Buttons/Left");
     Press("Popup/Close");
     Answer("tournament_last_chance_text");
-    Answer("tournament_lose_popup_text", 3);
+    Answer("tournament_lose_popup_text");
     EXPECT_THAT(Counted("tournament"), testing::Contains("tournament/silver/retry/1/reject").Times(1));
     EXPECT_FALSE(World().AccountOf(Guest).run);
 }
@@ -237,7 +237,7 @@ TEST_F(TournamentLobby, KeepsTheOffersWhileAPaymentIsOpen) {
     StartWith(BeAskedToPay);
     openTheSheet();
     Press("Sheet/Cancel");
-    Answer("tournament_lose_popup_text", 3);    // in front of the store
+    Answer("tournament_lose_popup_text");    // in front of the store
     EXPECT_TRUE(Find("StoreView"));
     EXPECT_FALSE(World().AccountOf(Guest).run);
 
@@ -385,7 +385,7 @@ TEST_F(TournamentLobby, SaysThatTheRunIsLostOnlyWhenTheServerHasAnswered) {
     Wait(5);
     EXPECT_FALSE(Find("BasicPopupView"));
     Get<IRemoteLayer>()->Resume();
-    Answer("tournament_lose_popup_text", 3);
+    Answer("tournament_lose_popup_text");
     EXPECT_TRUE(Find("TournamentLobbyView/Selection"));
 }
 

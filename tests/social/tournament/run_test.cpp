@@ -141,7 +141,7 @@ TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     WaitFor("TournamentOfferView");
     Wait(55);
     ASSERT_TRUE(Find("TournamentOfferView"));
-    Answer("tournament_lose_popup_text", 3);
+    Answer("tournament_lose_popup_text");
     EXPECT_THAT(Counted("tournament"), Contains("tournament/silver/tournament_end/3/chips:0").Times(1));
     EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction).size(), 2u);
     EXPECT_TRUE(Find("TournamentLobbyView/Selection"));
