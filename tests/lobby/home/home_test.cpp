@@ -215,7 +215,7 @@ TEST_F(HomeTest, SpeaksAnotherLanguageAtOnce) {
     StartAtHome();
     EXPECT_THAT(TextOf("ClassicCard/Line/Text"), EndsWith(" oyuncu"));
     Get<SettingsModel>()->SetLanguageCode("en");
-    EXPECT_THAT(TextOf("ClassicCard/Line/Text"), EndsWith(" players"));
+    EXPECT_THAT(TextOf("ClassicCard/Line/Text"), StartsWith("Players: "));
     EXPECT_THAT(TextOf("TournamentCard/Line/Text"), StartsWith("Time left"));
     EXPECT_EQ(TextOf("Level", Hud()), "Level: 10");
     EXPECT_EQ(TextOf("Chips/Amount", Hud()), "100,000");

@@ -49,7 +49,7 @@ TEST_F(TableScreenTest, AsksBeforeItLeavesARunningGame) {
         Press("Menu/Leave");
     };
     leave();
-    EXPECT_EQ(TextOf(Message), "El bitmeden kalkarsan 25.000 çiplik bahsin masada kalır. Kalkmak istiyor musun?");
+    EXPECT_EQ(TextOf(Message), Util::Localized("exit", 25'000));
     Press(Left);
     EXPECT_FALSE(Find("BasicPopupView"));
     EXPECT_THAT(TakeCommands(), IsEmpty());
