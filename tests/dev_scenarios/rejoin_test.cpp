@@ -363,7 +363,7 @@ TEST_F(Rejoin, LeadsToANewTableWhoWasSentAwayMeanwhile) {
     ASSERT_TRUE(person.PassUntil([&] { return person.game->IsGameActive; }));
     person.server.Do(standin::Fault::Close);
     person.Pass(130);    // three turns
-    ExpectNoTableAfterRejoin(person, Util::Localized("join_table_error_1"));
+    ExpectNoTableAfterRejoin(person, Util::Localized("seat_lost"));
     person.quick.PlayNow();
     ASSERT_TRUE(person.PassUntil([&] { return person.Table() && person.game->IsGameActive; }));
     EXPECT_THAT(person.State().hand, testing::IsSupersetOf(Pairs));

@@ -134,7 +134,7 @@ void BaseContext::TellOfLostSeat() {
     auto& seatLostBy = ServiceLocator->Require<ActiveGameModel>()->SeatLostBy;
     if (_userModel->CurrentContext != ContextType::Menu || seatLostBy != _userModel->UserId) return;
     seatLostBy.reset();
-    Messages::ShowOnTop(*_basicPopupManager, Util::Localized("join_table_error_1"), PopupButtonType::Check);
+    Messages::ShowOnTop(*_basicPopupManager, Util::Localized("seat_lost"), PopupButtonType::Check);
 }
 
 // The invitation's popup shows itself and is never on the stack, where Close would look for it.

@@ -298,7 +298,7 @@ TEST_F(WaysIn, AFailedReconnectLeadsByTheLoginToTheTableOrToTheNewsThatTheSeatIs
     Get<ILoginService>()->Logout();
     Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
     PressAndArrive(GuestButton);
-    EXPECT_EQ(TextOf(Notice), Util::Localized("join_table_error_1"));
+    EXPECT_EQ(TextOf(Notice), Util::Localized("seat_lost"));
 }
 
 TEST_F(WaysIn, TheServersLastWordsLeadToTheLoginAndNothingCoversThem) {
