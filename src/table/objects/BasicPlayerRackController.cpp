@@ -61,8 +61,9 @@ void BasicPlayerRackController::GoToDouble() {
                                      RequestService->SendGoToDouble();
                                      _basicPopupManager->Dispose();
                                  })};
-    _basicPopupManager->CreateBasicPopup(
-        Messages::Question(Util::Localized("double"), close, check).WithUniqueId("double").Build(), false);
+    const auto question = Util::Localized(IsTournament() ? "double" : "double_for_pot");    // a tournament has no pot
+    _basicPopupManager->CreateBasicPopup(Messages::Question(question, close, check).WithUniqueId("double").Build(),
+                                         false);
 }
 
 }    // namespace Tessaro
