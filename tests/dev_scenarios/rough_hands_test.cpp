@@ -9,6 +9,8 @@ using enum Tessaro::GameContext::Place;
 
 constexpr int OwnOkey = 9, InARun = 1, Single = 44, OtherSingle = 49;
 constexpr Tessaro::Index2D Free{13, 1}, OtherFree{11, 1};
+constexpr char Question[] = "BasicPopupView/Popup/Message/Text";
+std::string Word(const char* name) { return Tessaro::Util::Localized(name); }
 
 // It begins in the person's second turn, before the draw.
 struct Mishap {
@@ -150,6 +152,66 @@ TEST_F(TableOnScreen, TheChatHidesNeitherRackNorOwnStack) {
     }
 }
 
+struct PileOnScreen : TableOnScreen {
+    std::string WordAfterDropping(int tile) {
+        Carry(CellOf(tile), Pile()), Wait(0.5);
+        return TextOf("Toast/Text");
+    }
+};
+
+TEST_F(PileOnScreen, SaysHowToWinWithACompleteHandThatComesBack) {
+    const auto expectWin = [this](int tile) {
+        WordAfterDropping(tile);
+        EXPECT_FALSE(Truth());
+        EXPECT_EQ(Model().LastWinnerUid, Guest);
+    };
+    standin::GameServerOptions options;
+    options.deal = {.hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51}, .indicator = 60, .dealer = 0};
+    SitDown(options);
+    int last = Truth()->LastDrawn();
+    const Vec2 gap = CellOf(17) - (Cell({1, 0}) - Cell({0, 0})), end = CellOf(19);
+    Carry(end, gap), Wait(0.5);
+    EXPECT_EQ(WordAfterDropping(last), Word("alert_no_winning_hand")) << "two groups touch";
+    Carry(gap, end), Wait(0.5);
+    expectWin(last);
+
+    constexpr int okey = 9, otherOkey = 61;
+    Server().WishDeal(
+        {.hand = {2, 54, 20, 72, 27, 79, 43, 95, 25, 77, 49, 101, okey, otherOkey}, .indicator = 60, .dealer = 0});
+    AwaitDeal();
+    Sort("SortPairs"), Wait(1);
+    last = Truth()->LastDrawn();
+    const Vec2 besideOkey = CellOf(last);    // as it has no twin
+    Carry(besideOkey, Cell(Free)), Wait(0.5);
+    Carry(CellOf(okey), besideOkey), Wait(0.5);
+    EXPECT_EQ(WordAfterDropping(last), Word("alert_go_double_first"));
+    GoDouble();
+    expectWin(last);
+}
+
+TEST_F(PileOnScreen, SaysWhenATileComesTooSoonOrTooLate) {
+    standin::GameServerOptions options;
+    options.deal.dealer = 0;
+    SitDown(options);
+    Discard(*this, Truth()->LastDrawn());
+    const int tile = Truth()->Hand(0).front();
+    EXPECT_EQ(WordAfterDropping(tile), Word("alert_not_your_turn"));
+    ComeToRest();
+    EXPECT_EQ(WordAfterDropping(tile), Word("alert_pick_tile"));
+
+    Wait(3);
+    Press(Pile()), Wait(0.5), Drop(Pile() + Vec2{0.1f, -0.2f}), Wait(0.5);
+    EXPECT_TRUE(Truth()->HasDrawn());
+    EXPECT_EQ(TextOf("Toast/Text"), NotShown) << "a slow finger only drew";
+
+    HoldAnswers();
+    LetTurnRunOut();
+    Carry(CellOf(tile), Pile());
+    LetAnswersIn();
+    Wait(0.5);
+    EXPECT_EQ(TextOf("Toast/Text"), Word("alert_not_your_turn"));
+}
+
 struct TournamentHands : Hands {};
 
 TEST_F(TournamentHands, PlayTileByTileAsAtAnyTable) {
@@ -167,12 +229,15 @@ TEST_F(TournamentHands, PlayTileByTileAsAtAnyTable) {
         ExpectTableOfServer();
         EXPECT_TRUE(TryToPlayTurn());
     }
+    Client::Press("Buttons/GoDouble");
+    EXPECT_EQ(TextOf(Question), Word("double")) << "there is no pot";
 }
 
 TEST_F(TableOnScreen, AnOpenQuestionEndsWithTheClient) {
     SitDown({});
     PressTwice("Buttons/GoDouble");
     ASSERT_EQ(FindAll("BasicPopupView").size(), 1u);
+    EXPECT_EQ(TextOf(Question), Word("double_for_pot"));
     const std::weak_ptr popups = Get<Tessaro::IBasicPopupManager>();
     EndClient();
     EXPECT_TRUE(popups.expired());

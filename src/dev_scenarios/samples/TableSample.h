@@ -21,7 +21,7 @@ public:
         void Bind(const engine::Ref<IRackView>& view);
         void LetDiscard() { SetRights(false, true); }
         void GoToDouble() override;
-        void TryFinishGame(const TilePtr& tile) override { finishedWith = tile; }
+        void TryFinishGame(const TilePtr& tile, bool) override { finishedWith = tile; }
         void SendTrumpRequest(int tileId) override { shownIndicator = tileId; }
         std::string UserId() const override { return "1"; }
         std::string GetUserId() const override { return "1"; }

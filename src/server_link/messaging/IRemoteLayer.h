@@ -2,6 +2,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <typeindex>
 
 #include "engine/base/date_time.h"
 #include "engine/base/event.h"
@@ -40,6 +41,12 @@ public:
                 subscribe(OnConnectionFailed, handlers.ConnectionFailed),
                 subscribe(OnSlowConnection, handlers.SlowConnection)};
     }
+    // Hears the answers of exactly this type once the models follow them, also those held back by a pause.
+    template <class T> [[nodiscard]] engine::Subscription RegisterForResponse(std::function<void(const T&)> listener) {
+        return AddListener(typeid(T), [listener = std::move(listener)](const IResponse& response) {
+            listener(static_cast<const T&>(response));
+        });
+    }
     virtual void Send(const IRequest& request) = 0;
     virtual void Connect(const GameServer& gameServers) = 0;
     virtual void Disconnect(bool isUserLoggedOut) = 0;
@@ -53,6 +60,8 @@ public:
     engine::Event<> RequestsLost;
 
 protected:
+    virtual engine::Subscription AddListener(std::type_index type, std::function<void(const IResponse&)> trigger) = 0;
+
     engine::Event<> OnConnected, OnDisconnected, OnConnectionFailed, OnSlowConnection;
 };
 

@@ -2,7 +2,6 @@
 #include <deque>
 #include <map>
 #include <optional>
-#include <typeindex>
 
 #include "engine/motion/tween.h"
 #include "server_link/messaging/INetworkUILocker.h"
@@ -36,13 +35,6 @@ public:
     void ForceReconnect() override { _socketService->ForceReconnect(); }
     bool IsServerHeard() const override { return _socketService->IsServerHeard(); }
 
-    // Hears the answers of exactly this type once the models follow them, also those held back by a pause.
-    template <class T> [[nodiscard]] engine::Subscription RegisterForResponse(std::function<void(const T&)> listener) {
-        return AddListener(typeid(T), [listener = std::move(listener)](const IResponse& response) {
-            listener(static_cast<const T&>(response));
-        });
-    }
-
 private:
     struct ResponseListener {
         std::atomic<bool> IsRegistered = true;
@@ -61,7 +53,7 @@ private:
     };
 
     void Deliver(const CommandData& data);
-    engine::Subscription AddListener(std::type_index type, std::function<void(const IResponse&)> trigger);
+    engine::Subscription AddListener(std::type_index type, std::function<void(const IResponse&)> trigger) override;
     void NotifyListeners(CachedListeners notice);
     bool IsHeldBack(int commandId) const;
     void OnPingReceived();

@@ -1,10 +1,17 @@
 #include "table/objects/RemotePlayerRack.h"
 
+#include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
+#include "server_link/responses/PlayResponses.h"
 #include "table/model/ActiveGameModel.h"
 
 namespace Tessaro {
+
+RemotePlayerRack::RemotePlayerRack(IServiceLocator& locator, IContext* context)
+    : PlayerRack(locator, context)
+    , _onFinishRefused(locator.Require<IRemoteLayer>()->RegisterForResponse<GameEndFailResponse>(
+          [this](const GameEndFailResponse&) { OnFinishRefused(); })) {}
 
 void RemotePlayerRack::OnViewShown() {
     PlayerRack::OnViewShown();

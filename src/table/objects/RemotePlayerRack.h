@@ -7,7 +7,7 @@ namespace Tessaro {
 // when the server refused a move.
 class RemotePlayerRack : public PlayerRack {
 public:
-    using PlayerRack::PlayerRack;
+    RemotePlayerRack(IServiceLocator& locator, IContext* context);
 
     std::string UserId() const override { return _userId; }
     void SetUserId(std::string userId) { _userId = std::move(userId); }
@@ -32,6 +32,7 @@ private:
 
     std::string _userId;    // while the player sits there
     engine::Subscriptions _subscriptions;
+    engine::Subscription _onFinishRefused;
 };
 
 }    // namespace Tessaro

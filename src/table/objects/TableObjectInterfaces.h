@@ -57,7 +57,8 @@ struct IPlayerRack {
     virtual void GoToDouble() = 0;
     virtual TilePtr GetItemAt(Index2D index) const = 0;
     virtual std::shared_ptr<TileSet> TryToGetSet(const TilePtr& tile) const = 0;
-    virtual void TryFinishGame(const TilePtr& finishedTile) = 0;
+    // Puts the tile on the pile. Whoever only drew it there, with a slow finger, isn't told why it comes back.
+    virtual void TryFinishGame(const TilePtr& finishedTile, bool wasOnlyDrawn) = 0;
     virtual void SendTrumpRequest(int tileId) = 0;
     virtual void ApplySort(const RackList& grid) = 0;
 };

@@ -28,6 +28,7 @@ void PlayerRack::OnTurnEnded() {
 void PlayerRack::Reset() {
     if (RackView) RackView->Reset();
     OnTurnEnded();
+    _whyNoWin.clear();
     _tileListInRack.Clear();
     _tileSets.clear();
     _smartSorter = std::make_shared<OkeySorter>();    // a new one, as a sort under way still uses the old
@@ -102,6 +103,13 @@ void PlayerRack::ApplySort(const RackList& grid) {
 
 // --- and leave it
 
+bool PlayerRack::MayPush() const {
+    if (!_canPushTile)
+        _infoBarModel->AddMessage(
+            Util::Localized(ActiveGameModel->IsMyTurn() ? "alert_pick_tile" : "alert_not_your_turn"));
+    return _canPushTile;
+}
+
 void PlayerRack::Discard(const TilePtr& tile) {
     PushToStackPile(tile, false);
     RemoveTile(tile);
@@ -109,11 +117,7 @@ void PlayerRack::Discard(const TilePtr& tile) {
 }
 
 bool PlayerRack::TryToPushTileToStackPile(const TilePtr& tile) {
-    if (!_canPushTile) {
-        _infoBarModel->AddMessage(
-            Util::Localized(ActiveGameModel->IsMyTurn() ? "alert_pick_tile" : "alert_not_your_turn"));
-        return false;
-    }
+    if (!MayPush()) return false;
     Discard(tile);
     OnTilePushedToStackPile(tile);
     UpdateSets();
@@ -127,18 +131,30 @@ void PlayerRack::PushTileToStackPileForAutoThrow(const TilePtr& tile) {
 }
 
 // The server wants the sets by number, and decides whether they win.
-void PlayerRack::TryFinishGame(const TilePtr& finishedTile) {
+void PlayerRack::TryFinishGame(const TilePtr& finishedTile, bool wasOnlyDrawn) {
+    if (!MayPush()) return;
     const auto numberOf = [this](int id) {
         return (id > Tile::FakeOkeyIdLimit ? Indicator + 1 : id) % Tile::MaxTileIndex;
     };
+    constexpr int pairsOfHand = 7;
+    int pairs = 0;
     std::vector<std::vector<int>> board;
     for (const TileSetPtr& set : _tileListInRack.GetSets(Indicator, finishedTile.get())) {
         if (set->Count() < 2) continue;
+        pairs += set->IsPair() || (set->Count() == 2 && set->Last()->IsJoker);    // two okeys are one, too
         std::vector<int>& ids = board.emplace_back();
         for (const TilePtr& tile : set->GetTiles()) ids.push_back(tile->Id);
         std::ranges::stable_sort(ids, {}, numberOf);
     }
+    const bool isDoubleMissing = pairs == pairsOfHand && !ActiveGameModel->AmIGoingDouble;
+    _whyNoWin = wasOnlyDrawn ? "" : isDoubleMissing ? "alert_go_double_first" : "alert_no_winning_hand";
     RequestService->SendGameEnd(finishedTile->Id, board, ActiveGameModel->GameId);
+}
+
+void PlayerRack::OnFinishRefused() {
+    if (_whyNoWin.empty()) return;
+    const bool isInTime = ActiveGameModel->IsMyTurn();    // else the server had moved for the player before
+    _infoBarModel->AddMessage(Util::Localized(isInTime ? _whyNoWin : "alert_not_your_turn"));
 }
 
 void PlayerRack::SendTrumpRequest(int tileId) {

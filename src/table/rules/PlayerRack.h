@@ -43,7 +43,7 @@ public:
     engine::Task<std::shared_ptr<RackList>> SmartSort() const override { return Sort(OkeySorter::SortType::Regular); }
     TilePtr GetItemAt(Index2D index) const override { return _tileListInRack[index]; }
     TileSetPtr TryToGetSet(const TilePtr& tile) const override;
-    void TryFinishGame(const TilePtr& finishedTile) override;
+    void TryFinishGame(const TilePtr& finishedTile, bool wasOnlyDrawn) override;
     void SendTrumpRequest(int tileId) override;
     void ApplySort(const RackList& grid) override;
 
@@ -51,9 +51,11 @@ protected:
     virtual void OnTilePushedToStackPile(const TilePtr& tile) = 0;    // by the player
     virtual std::string GetUserId() const = 0;
     void SetRights(bool canDraw, bool canPush);
+    void OnFinishRefused();
 
 private:
     engine::Task<std::shared_ptr<RackList>> Sort(OkeySorter::SortType sortType) const;
+    bool MayPush() const;    // else the player reads why not
     void Discard(const TilePtr& tile);
     engine::Ref<IPlayerRackView> PlayerRackView() const { return RackView.As<IPlayerRackView>(); }
 
@@ -61,6 +63,7 @@ private:
     std::vector<TileSetPtr> _tileSets;
     bool _canDrawTile = false, _canPushTile = false;
     TilePtr _pulledTileFromLeft;    // in this turn
+    std::string _whyNoWin;          // the name of the text for who tried to finish; empty when nobody is to read it
     std::shared_ptr<OkeySorter> _smartSorter = std::make_shared<OkeySorter>();
     const std::shared_ptr<InfoBarModel> _infoBarModel;
 };

@@ -26,12 +26,19 @@ void BasicPlayerRackView::SetTileMoveProperties(TileView& view) {
     view.SetRenderLayerId(engine::Layer::UI);
 }
 
-void BasicPlayerRackView::Hold(TileView& view, engine::Vec3 pointer) {
+void BasicPlayerRackView::Hold(TileView& view, engine::Vec3 pointer, bool isJustDrawn) {
     _isDragging = false;
+    _isJustDrawn = isJustDrawn;
     _draggingTileDelta = view.LocalPosition() - pointer;
     view.SetRenderOrder(MovingTileRenderOrder);
     view.SetRenderLayerId(engine::Layer::UI);
     _movingTileViews.emplace_back(&view);
+}
+
+bool BasicPlayerRackView::IsThrowing() const {
+    const auto rack = _playerRack.lock();
+    const TileViewRef held = _movingTileViews.size() == 1 ? _movingTileViews.front() : nullptr;
+    return rack && rack->CanPush() && held && !IsHidden(*held) && _isDragging && !_isJustDrawn;
 }
 
 void BasicPlayerRackView::LetGo() { PlaceTileViewsWithAnimation(std::exchange(_movingTileViews, {})); }
@@ -39,7 +46,7 @@ void BasicPlayerRackView::LetGo() { PlaceTileViewsWithAnimation(std::exchange(_m
 void BasicPlayerRackView::OnTileBeginDrag(TileView& view, engine::Vec3 pointer) {
     LetGo();
     view.StopMoves();
-    Hold(view, pointer);
+    Hold(view, pointer, false);
     SetTileMoveProperties(view);
 }
 
@@ -139,7 +146,7 @@ void BasicPlayerRackView::OnTileEndDrag(TileView& view, engine::Vec3 pointer, Ti
         rack->SendTrumpRequest(view.Tile()->Id);
         TryToRelocateTileViews(view, moving, rack->GetTileCount() >= FullHand);    // a complete hand stays as it lies
     } else if (isBrought && CanFinishGame(*rack, container, pointer, dragTime, pressPosition)) {
-        rack->TryFinishGame(view.Tile());
+        rack->TryFinishGame(view.Tile(), _isJustDrawn);
         TryToRelocateTileViews(view, moving, true);
     } else {
         PlaceTileViewsWithAnimation(moving);
@@ -161,7 +168,7 @@ bool BasicPlayerRackView::CanFinishGame(const IPlayerRack& rack, const TileViewC
     };
     const bool isInside = (dragTime > 0.3f || !isInsidePool(pressPosition)) && isInsidePool(pointer);
     Logger::Info("Finish Game Attempt: {0}:1:{1}", rack.GetTileCount(), isInside ? "True" : "False");
-    return rack.GetTileCount() == FullHand && isInside;
+    return isInside;
 }
 
 void BasicPlayerRackView::TryToRelocateTileViews(TileView& view, const TileViews& moving, bool isFromStack) {

@@ -32,6 +32,7 @@ public:
     engine::Vec3 SlotPosition(Index2D cell) const;    // of a tile that lies there
     TileView* LastPulledTileView() const { return _lastPulledTileView.Get(); }
     bool CanDraw() const;
+    bool IsThrowing() const;    // a tile that the player may discard is under his finger
     void OnUpdate(float seconds) override;
     void OnRackPositionUpdated();
     void OnSafeAreaChanged(const engine::Rect& safeArea) override;
@@ -85,7 +86,7 @@ private:
 
     // In the player's hand, and let go.
     void SetTileMoveProperties(TileView& view);
-    void Hold(TileView& view, engine::Vec3 pointer);
+    void Hold(TileView& view, engine::Vec3 pointer, bool isJustDrawn);
     void LetGo();
     bool TryToMoveAsSet(TileView& view);
     void ClearSelected();
@@ -115,6 +116,7 @@ private:
     std::vector<std::shared_ptr<TileMoveEvent>> _tileMoveEvents;
     engine::Vec3 _draggingTileDelta;    // from the pointer to the pressed tile
     bool _isDragging = false;
+    bool _isJustDrawn = false;    // what is held has not lain on the rack yet
     int _latestSort = 0;
     engine::DelayedCall _buttonsBack;
 };

@@ -118,7 +118,7 @@ void BasicPlayerPoolView::Describe(engine::Fields& fields) {
 
 void BasicPlayerPoolView::OnUpdate(float) {
     const auto rackView = _playerRackView.As<BasicPlayerRackView>();
-    cue->SetActive(rackView && rackView->CanDraw());
+    cue->SetActive(rackView && (rackView->CanDraw() || rackView->IsThrowing()));
 }
 
 void BasicPlayerPoolView::AddRackView(const engine::Ref<IRackView>& rackView) {

@@ -57,7 +57,7 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    engine::Ref<engine::Node> cue;    // that the player may draw
+    engine::Ref<engine::Node> cue;    // that the player may draw, or finish with the tile in his hand
     engine::Ref<IRackView> _playerRackView;
     std::weak_ptr<IPlayerPool> _playerPool;
     bool _pushedToPlayer = false;    // inside the player's own press

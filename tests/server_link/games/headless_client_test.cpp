@@ -139,9 +139,7 @@ protected:
                                                         .Disconnected = [this] { _isConnected = false; },
                                                         .ConnectionFailed = [] { FAIL(); }});
     const engine::Subscription _onPing =
-        dynamic_cast<RemoteLayer&>(Get<IRemoteLayer>()).RegisterForResponse<PingResponse>([this](const auto&) {
-            ++_pings;
-        });
+        Get<IRemoteLayer>().RegisterForResponse<PingResponse>([this](const auto&) { ++_pings; });
 };
 
 TEST_F(HeadlessClient, PlaysThreeGamesThroughALostConnection) {

@@ -40,6 +40,11 @@ public:
     void Reset() override { calls.push_back("Reset"); }
     void ForceReconnect() override { calls.push_back("ForceReconnect"); }
     bool IsServerHeard() const override { return isServerHeard; }
+
+protected:
+    engine::Subscription AddListener(std::type_index, std::function<void(const Tessaro::IResponse&)>) override {
+        return {};
+    }
 };
 
 }    // namespace fakes

@@ -187,7 +187,7 @@ TEST_F(TurnsTest, EndWithTheWinnersHand) {
         for (const auto& [id, column] : set) grid[{column, 0}] = std::make_shared<Tile>(id, game->Trump);
     rack->ApplySort(grid);
     Sent();
-    rack->TryFinishGame(Held(23));
+    rack->TryFinishGame(Held(23), false);
     rack->SendTrumpRequest(34);
     EXPECT_THAT(Sent(),
                 ElementsAre(R"({"command":2007,"lastThrown":23,"board":[[39,50,51],[17,69],[34,104]],"gameId":5})",

@@ -150,7 +150,6 @@ TEST_F(RackTest, OnlyTwoQuickClicksDiscard) {
     EXPECT_EQ(count(), 14);
 }
 
-// Pressed on the pile or the stack, the tile is in the player's hand at once and goes where the finger goes.
 TEST_F(RackTest, LightsUpWhereTheNextMoveIs) {
     const auto lit = [&] {
         Wait(0.1);
@@ -170,6 +169,25 @@ TEST_F(RackTest, LightsUpWhereTheNextMoveIs) {
     EXPECT_EQ(lit(), "");
 }
 
+TEST_F(RackTest, ThePileLightsUpForATileThatMayEndTheGame) {
+    const auto isLitFor = [&](Vec2 place, double hold = 0.1) {
+        Press(place), Wait(hold), MoveTo(Cloth), Wait(0.1);
+        const bool isLit = _layout->Find("PlayerPool/DrawCue")->IsActiveInScene();
+        MoveTo(Cell({10, 1})), Release(), Wait(0.5);
+        return isLit;
+    };
+    table->pile->SetTileCount(0);    // the last one is drawn
+    EXPECT_TRUE(isLitFor(Cell(Lonely)));
+    EXPECT_FALSE(isLitFor(Cell(First), 0.6)) << "a whole set";
+    table->hand->OnTurnEnded();
+    EXPECT_FALSE(isLitFor(Cell(Group)));
+
+    table->hand->OnTurnStarted();
+    EXPECT_FALSE(isLitFor(DrawStack)) << "nobody puts back there what he draws";
+    EXPECT_TRUE(isLitFor(Cell({10, 1})));
+}
+
+// Pressed on the pile or the stack, the tile is in the player's hand at once and goes where the finger goes.
 TEST_F(RackTest, DrawsAndPlacesInOneGesture) {
     table->hand->OnTurnEnded();
     Carry(Pile, Cell({9, 1}));
