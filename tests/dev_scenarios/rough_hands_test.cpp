@@ -1,4 +1,5 @@
 #include "engine/ui/rectangle.h"
+#include "table/screen/TableScreens.h"
 #include "tests/support/client/hands_fixture.h"
 
 namespace {
@@ -150,6 +151,19 @@ TEST_F(TableOnScreen, TheChatHidesNeitherRackNorOwnStack) {
         EXPECT_GT(AreaOf("ChatView/Back").y, RackFrame().Top()) << width;
         EXPECT_GT(AreaOf("ChatView/Back").x, Stack(Place::Bottom).x + 0.4f) << width;
     }
+}
+
+// It slides over its button, with the tabs and the cross.
+TEST_F(TableOnScreen, TheChatStaysOpenAfterADoublePress) {
+    SitDown({});
+    const engine::Rect button = AreaOf("ChatButton");
+    for (const Vec2 place : {button.Center() - Vec2{0.2f, 0}, button.Center() + Vec2{0.2f, 0}})
+        for (const double pause : {0.1, 0.2, 0.3}) {
+            Tap(place), Wait(pause), Tap(place), Wait(0.5);
+            EXPECT_TRUE(Find("ChatView/Messages")) << place.x << " after " << pause;
+            CloseScreen<Tessaro::IChatController>();
+            Wait(0.5);
+        }
 }
 
 struct PileOnScreen : TableOnScreen {

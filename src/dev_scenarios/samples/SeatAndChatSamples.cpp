@@ -53,6 +53,7 @@ struct ChatSample : engine::Component, IChatListener {
     }
     const std::vector<GameChatMessages::Message>& GetMessageList() const override { return messages; }
     const std::vector<TablePlayerPtr>& GetSpectators() const override { return spectators; }
+    bool IsChatActive() const override { return true; }
     void SendChatMessage(const std::string& text) override {
         Say(0, "Oğuz", text);
         GetNode().GetInChildren<IChatView>()->OnMessageReceived(messages.back());

@@ -58,8 +58,10 @@ void ChatController::OnCloseButtonPressed() { Context->Close<IChatController>();
 
 // --- messages
 
+bool ChatController::IsChatActive() const { return _settingsModel->IsChatActive; }
+
 void ChatController::SendChatMessage(const std::string& text) {
-    if (_settingsModel->IsChatActive) _requestService->SendChatMessage(text);
+    if (IsChatActive()) _requestService->SendChatMessage(text);
 }
 
 void ChatController::AddMessage(const GameChatMessages::Message& message) {

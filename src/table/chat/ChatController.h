@@ -29,6 +29,7 @@ public:
         return _gameChatMessages->GetMessages();
     }
     const std::vector<TablePlayerPtr>& GetSpectators() const override;
+    bool IsChatActive() const override;
     void SendChatMessage(const std::string& text) override;
     void OnCloseButtonPressed() override;
     void OnAndroidBack() override { OnCloseButtonPressed(); }

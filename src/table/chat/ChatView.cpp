@@ -19,6 +19,7 @@ void ChatView::Describe(engine::Fields& fields) {
     fields.Link("chatArea", chatArea);
     fields.Link("chatTabButton", chatTabButton);
     fields.Link("spectatorsTabButton", spectatorsTabButton);
+    fields.Link("closeButton", closeButton);
     fields.Link("chatTabText", chatTabText);
     fields.Link("spectatorsTabText", spectatorsTabText);
     fields.Value("spriteTabLeft", spriteTabLeft);
@@ -26,6 +27,7 @@ void ChatView::Describe(engine::Fields& fields) {
     fields.Value("spriteTabRight", spriteTabRight);
     fields.Value("spriteTabRightSelected", spriteTabRightSelected);
     fields.Link("inputField", inputField);
+    fields.Link("hintText", hintText);
     fields.Link("chatMessageAdapter", chatMessageAdapter);
     fields.Link("spectatorListAdapter", spectatorListAdapter);
     fields.Operation("OnSendButtonPressed", this, &ChatView::OnSendButtonPressed);
@@ -49,6 +51,8 @@ void ChatView::SetActive(bool isActive) {
     _isOn = isActive;
     if (isActive && !GetNode().IsActive()) {
         GetNode().SetActive(true);
+        // They slide over the button that opens the chat, and under its second press.
+        for (const auto& button : {chatTabButton, spectatorsTabButton, closeButton}) button->GiveTimeToLook();
         Fill();
     }
     Animate(isActive);
@@ -91,6 +95,11 @@ void ChatView::OnScreenResolutionChanged(int screenWidth, int) {
 }
 
 // --- messages
+
+// The settings may lie over the open chat.
+void ChatView::OnUpdate(float) {
+    if (_listener) hintText->SetKey(_listener->IsChatActive() ? "chat_hint" : "chat_off");
+}
 
 void ChatView::OnSendButtonPressed() {
     if (!DidTimePassSinceLastMessageSent()) return;

@@ -33,6 +33,7 @@ public:
     void OnChatTabSelected();
     void OnSpectatorsTabSelected();
 
+    void OnUpdate(float seconds) override;
     void OnSafeAreaChanged(const engine::Rect& safeArea) override;
     void OnScreenResolutionChanged(int screenWidth, int screenHeight) override;
     void OnCreated() override;
@@ -46,10 +47,11 @@ private:
     float SafeAreaEndWidth() const;    // what the safe area leaves free at the right, in interface units
 
     engine::Ref<engine::Rectangle> inputView, defaultMessageButtonsContainer, chatArea;
-    engine::Ref<UiButton> chatTabButton, spectatorsTabButton;
+    engine::Ref<UiButton> chatTabButton, spectatorsTabButton, closeButton;
     engine::Ref<engine::Text> chatTabText, spectatorsTabText;
     engine::SpritePtr spriteTabLeft, spriteTabLeftSelected, spriteTabRight, spriteTabRightSelected;
     engine::Ref<engine::InputField> inputField;
+    engine::Ref<engine::Text> hintText;    // in the field, while that is empty
     engine::Ref<ChatMessageAdapter> chatMessageAdapter;
     engine::Ref<SpectatorListAdapter> spectatorListAdapter;
 

@@ -95,7 +95,7 @@ protected:
     ChatTest() {
         table.closes = [this] { chat->Hide(); };
         engine::ReportIfFails(chat->Show(nullptr));
-        Wait(0.5);
+        Wait(1);    // it loads, slides in, and takes no press at once
         view = On("Middle", "ChatView");
     }
     std::vector<std::string> Lines() const {
@@ -135,6 +135,17 @@ TEST_F(ChatTest, WaitsThreeSecondsBetweenTwoMessages) {
     engine::input.Type("Nasılsınız?");    // without another press on the field
     Wait(0.1);
     EXPECT_EQ(Shown(*view->Find("Lower/Input/Field/Window/Words")), "Nasılsınız?");
+}
+
+TEST_F(ChatTest, SendsNothingWhileItsFieldSaysThatItIsOff) {
+    for (const bool isActive : {false, true}) {
+        settings->IsChatActive = isActive;    // by the settings, which open over it
+        Wait(3);
+        EXPECT_EQ(Shown(*view->Find("Lower/Input/Field/Window/Hint")),
+                  Util::Localized(isActive ? "chat_hint" : "chat_off"));
+        Click("Phrases/Quick/Luck");
+        EXPECT_EQ(Sent(), isActive ? 1u : 0u);
+    }
 }
 
 TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {
