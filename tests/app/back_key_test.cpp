@@ -200,14 +200,18 @@ TEST_F(BackKeyTest, TakesAMessageAtTheTableBeforeTheOffer) {
     CloseScreen<IStartGamePopupController>();
     OpenScreen<IStartGamePopupController>();
     OpenScreen<IInGameCampaignController>();
-    const engine::Rectangle& offer = engine::Rectangle::Of(WaitFor("InGameCampaign/SafeArea/Place/Panel"));
     WaitFor("StartGamePopup");
     Wait(0.5);
+    EXPECT_FALSE(Find("InGameCampaign")) << "it makes way for the panel";
     Click("StartGamePopup/Panel/Values/Leave");
     Wait(1);
     ASSERT_TRUE(IsAt(ContextType::Game)) << "the message covers it";
     PressKey(engine::Key::Escape);
     EXPECT_FALSE(Find(Message));
+
+    const auto game = Get<ActiveGameModel>();
+    game->SetGameState(ActiveGameModel::State::Playing);
+    const engine::Rectangle& offer = engine::Rectangle::Of(WaitFor("InGameCampaign/SafeArea/Place/Panel"));
     Press("TimeBonus/BesideRack/SafeArea/CollectButton");
     ASSERT_TRUE(Find("ChestList"));
     PressKey(engine::Key::Escape);
@@ -218,10 +222,8 @@ TEST_F(BackKeyTest, TakesAMessageAtTheTableBeforeTheOffer) {
     EXPECT_FALSE(Find("BasicGameView/SafeArea/Menu"));
     EXPECT_EQ(offer.AnchoredPosition().y, 0) << "the menu lies over it";
 
-    const auto game = Get<ActiveGameModel>();
     game->SetGameState(ActiveGameModel::State::Ending);
     game->LastEndGameData = std::make_shared<WinnerData>(WinnerData{{}, game->GetPlayers(), 0, false, 1000, 0});
-    CloseScreen<IStartGamePopupController>();
     OpenScreen<EndGamePopupController>();
     WaitFor("EndGamePopup/Popup");
     EXPECT_FALSE(Find("InGameCampaign")) << "it makes way for the winner";

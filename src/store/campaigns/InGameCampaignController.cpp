@@ -61,22 +61,22 @@ engine::Task<> InGameCampaignController::LoadView() {
 void InGameCampaignController::OnViewLoaded() {
     for (auto* phase :
          {&_activeGameModel->OnGameEnd, &_activeGameModel->OnGameStarting, &_activeGameModel->OnGamePlaying})
-        WhileLoaded(*phase, [this] { MakeWayForWinner(); });
+        WhileLoaded(*phase, [this] { MakeWayForPanels(); });
     // The offer closes once its package is bought, wherever that was.
     WhileLoaded(_billingService->OnItemPurchased, [this](const std::string& productId) {
         if (_model->ProductItem->ProductId == productId) Context->Close<IInGameCampaignController>();
     });
 }
 
-// The popup that shows the winner covers only a part of the offer.
-void InGameCampaignController::MakeWayForWinner() const {
-    _offerView->StepAside(_activeGameModel->GameState() == ActiveGameModel::State::Ending);
+// Those between two games cover a part of the offer.
+void InGameCampaignController::MakeWayForPanels() const {
+    _offerView->StepAside(_activeGameModel->GameState() != ActiveGameModel::State::Playing);
 }
 
 void InGameCampaignController::OnViewShown() {
     constexpr int seconds = Constants::Game::InGameCampaignDurationInSecond;
     BaseController::OnViewShown();
-    MakeWayForWinner();
+    MakeWayForPanels();
     if (_model->IsTimerStarted) return;
     _offerView->SetProduct(*_model->ProductItem);
     _offerView->SetRemainingTime(seconds);

@@ -40,7 +40,7 @@ private:
     void OnViewShown() override;
     void OnViewUnloadStarted() override;
 
-    void MakeWayForWinner() const;
+    void MakeWayForPanels() const;
     void OnPurchaseSucceeded(AnalyticsEvent sold);
     void Track(const char* counter, const char* family) const;
 
