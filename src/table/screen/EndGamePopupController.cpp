@@ -1,6 +1,7 @@
 #include "table/screen/EndGamePopupController.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "analytics/game/ITrackService.h"
 #include "engine/base/format.h"
@@ -100,6 +101,16 @@ void EndGamePopupController::PlayEndSound(const Players& winners) {
 bool EndGamePopupController::ClosePanel() {
     LogBackKeyOfButtonsOnly();
     return true;
+}
+
+// Who is sent away for his chips still sees the panel for a while, when the model has forgotten the table.
+NextGame EndGamePopupController::GetNextGame() const {
+    const ActiveGameModel& game = *_activeGameModel;
+    const bool isSentAway = game.KickReason == KickReason::NotEnoughChip;
+    return {.HasPlayerChips = !isSentAway && (game.AmISpectator() || _userModel->Chips >= game.GameCost),
+            .MissingPlayers = 4 - static_cast<int>(game.GetPlayers().size()),
+            .SecondsLeft = static_cast<int>(_serverConfigModel->GameStartTime) -
+                           static_cast<int>(std::floor(game.SecondsCountedDown()))};
 }
 
 void EndGamePopupController::OnClickNewGame() {

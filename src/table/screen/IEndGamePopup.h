@@ -8,8 +8,16 @@
 
 namespace Tessaro {
 
+// What the next game waits for.
+struct NextGame {
+    bool HasPlayerChips;    // else it takes place without him
+    int MissingPlayers;
+    int SecondsLeft;    // once nobody is missing
+};
+
 struct IEndGamePopupListener {
     virtual ~IEndGamePopupListener() = default;
+    virtual NextGame GetNextGame() const = 0;
     virtual void OnClickNewGame() = 0;
     virtual void OnClickLeaveTable() = 0;
 };

@@ -115,6 +115,32 @@ TEST_F(TableScreenTest, PaysTheWinnerAndWaitsForTheServersNextGame) {
     EXPECT_FALSE(Find("EndGamePopup"));
 }
 
+TEST_F(TableScreenTest, TellsAfterAGameWhatTheNextOneWaitsFor) {
+    const auto told = [this] { return Wait(0.1), TextOf("Countdown/Text"); };
+    Enter(0, 4);
+    Play();
+    End({1});
+    game->OnPlayerLeftFromGame(4);
+    EXPECT_EQ(told(), "1 OYUNCU DAHA BEKLENİYOR");
+    game->OnPlayerLeftFromGame(3);
+    EXPECT_EQ(told(), "2 OYUNCU DAHA BEKLENİYOR");
+    Join(3, 2);
+    Wait(5);
+    Join(4, 3);
+    const std::string wholeCountdown = "<color=#24BF00>5</color>  SANİYE İÇİNDE YENİ OYUN BAŞLAYACAK";
+    EXPECT_EQ(told(), wholeCountdown);
+
+    user->Chips = game->GameCost - 1;
+    game->MyPosition = -1;
+    EXPECT_EQ(told(), wholeCountdown) << "who watches needs no chips";
+    game->MyPosition = 0;
+    EXPECT_EQ(told(), "ÇİPİN BU MASAYA YETMİYOR");
+    game->Reset();    // the server sends him away
+    game->KickReason = KickReason::NotEnoughChip;
+    game->ReturnToRoom();
+    EXPECT_EQ(told(), "ÇİPİN BU MASAYA YETMİYOR") << "until he is at home";
+}
+
 TEST_F(TableScreenTest, GoesBackToWaitingWhenSomebodyLeftMeanwhile) {
     Enter(0, 4);
     Play();
