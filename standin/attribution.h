@@ -8,7 +8,7 @@
 
 namespace standin {
 
-// Keeps what is sent, and answers as it is told to.
+// Stands in for the attribution SDK: keeps what it is sent, and answers with the values below.
 class Attribution : public engine::Attribution {
 public:
     struct SentEvent {
@@ -17,7 +17,7 @@ public:
         friend bool operator==(const SentEvent&, const SentEvent&) = default;
     };
 
-    std::optional<std::string> inviteLink = "https://invite.example/1";    // none: it fails
+    std::optional<std::string> inviteLink = "https://invite.example/1";    // none: the request for one fails
     std::string installId = "install-1";
     std::optional<std::string> conversionData;    // sent after the start, when there is any
 

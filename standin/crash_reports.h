@@ -7,7 +7,7 @@
 
 namespace standin {
 
-// Keeps what is reported. The check is answered when `dependencies` is.
+// Keeps what is reported. CheckDependencies ends when a test completes `dependencies`.
 class CrashReports : public engine::CrashReports {
 public:
     engine::TaskSource<Status> dependencies;

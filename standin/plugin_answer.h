@@ -4,7 +4,7 @@
 
 namespace standin {
 
-// What a phone's plug-in sends back for the callback registered under this id, early in the next frame. Any thread.
+// Answers the callback registered under this id as a phone's plug-in does, early in the next frame. Any thread.
 void AnswerPlugin(const std::string& callbackId, const std::optional<std::string>& data,
                   const std::optional<std::string>& error = {});
 

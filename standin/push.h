@@ -7,7 +7,7 @@
 
 namespace standin {
 
-// A person who answers the question for permission as told, and a server that sends what it is told.
+// Stands in for the push service, and for the person who is asked for permission: he gives `answer`.
 class Push : public engine::Push {
 public:
     engine::PushPermission permission = engine::PushPermission::NotDetermined;

@@ -7,10 +7,10 @@
 
 namespace standin {
 
-// A server with content of any size. Downloads go on, fail and end when they are told to.
+// A server with content of any size. Downloads go on, fail and end when a test says so.
 class RemoteContent : public engine::RemoteContent {
 public:
-    std::map<std::string, std::int64_t> sizes;    // still to download, by label; others are unknown
+    std::map<std::string, std::int64_t> sizes;    // bytes still to download, by label; other labels are unknown
     std::vector<std::string> updates;             // catalogues that have a newer version
     std::vector<std::string> started;
 

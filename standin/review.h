@@ -3,7 +3,7 @@
 
 namespace standin {
 
-// A store that answers the two steps of a review as told.
+// Stands in for the phone's review dialog: its two steps give the answers below.
 class Review : public engine::Review {
 public:
     engine::ReviewAnswer request{.info = "review-1"}, launch;

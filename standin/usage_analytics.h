@@ -5,7 +5,7 @@
 
 namespace standin {
 
-// Keeps what is counted.
+// Keeps the logged events.
 class UsageAnalytics : public engine::UsageAnalytics {
 public:
     struct LoggedEvent {

@@ -194,12 +194,12 @@ void World::Settle() {
 void World::Step(double seconds) {
     Settle();
     if (engine::clock.IsInHand()) engine::clock.Advance(seconds);
-    _servers->stillness.AwaitWires();    // what the servers' timers have sent belongs to this frame, every time
+    _servers->stillness.AwaitWires();    // so that this frame always handles what the servers' timers have sent
     engine::RunFrame(seconds);
     Settle();
 }
 
-// Without the wait an alarm's call on the pool could wait for the lock, and each frame waits for the pool.
+// Without the wait a timer's call could block on the lock in the thread pool, for which each frame waits.
 std::unique_lock<std::recursive_mutex> World::Halt() {
     _servers->stillness.AwaitWires();
     return _servers->clockwork.Lock();

@@ -23,11 +23,11 @@ struct WorldOptions {
                            .areAbsentMinded = true,
                            .isLively = true,
                            .temper = Temper::Moody};
-    BackendOptions backend = {};    // without a port in its game server, the world's own is handed out
+    BackendOptions backend = {};    // without a port in `gameServer`, clients get this world's game server
     std::string experimentsFile = "standin/experiments.json";    // empty: none
-    std::string bookFile = {};                                   // where the accounts last; empty: nowhere
+    std::string bookFile = {};                                   // where the accounts are saved; empty: nowhere
 
-    static WorldOptions Calm();    // for tests: nothing pops up and nobody calls unless the test asks for it
+    static WorldOptions Calm();    // for tests: nothing pops up and nobody invites unless a test asks for it
 };
 
 // All that a client talks to, on this machine and over one book of accounts: the game server, the backend, the kit's
@@ -43,7 +43,7 @@ class World {
 public:
     static constexpr std::int64_t FirstGuest = Book::FirstGuest;
 
-    explicit World(WorldOptions options = {});    // all listen when it returns; throws when one can't
+    explicit World(WorldOptions options = {});    // all servers listen when it returns; throws when one can't
     World(const World&) = delete;
     ~World();
 
@@ -51,20 +51,22 @@ public:
     // world was made.
     std::map<std::string, std::string> Deployment() const;
     void Deploy() const;                                    // for the client in this process
-    void WriteDeployment(const std::string& file) const;    // for one in another
+    void WriteDeployment(const std::string& file) const;    // for a client in another process
 
     GameServer& Game();
     KitBackend& Kit();
-    // Their faults, and what they were asked: feedback, uploads ("uploads/log", "uploads/screenshot") and reports too.
+    // To set faults, and to read what was sent: also feedback, reports and uploads (to "uploads/log" or
+    // "uploads/screenshot").
     WebServer& Backend();
     WebServer& LogCollector();
     WebServer& Pictures();
 
     // No client is told of these changes. It sees them when it next asks.
     void ChangeBackend(const std::function<void(BackendOptions&)>& change);
-    void ChangeAccount(std::int64_t id, const std::function<void(Account&)>& change);    // opens it, if need be
-    void ChangeEverybody(const std::function<void(Account&)>& change);    // all people, and those to come
-    // What the offer wall tells the backend. It is paid with the client's next status request.
+    // Makes the account if there is none.
+    void ChangeAccount(std::int64_t id, const std::function<void(Account&)>& change);
+    void ChangeEverybody(const std::function<void(Account&)>& change);    // all people's accounts, and later ones
+    // As if the offer wall reported a reward. It is paid with the client's next status request.
     void RewardOffer(std::int64_t id, Currency currency, std::int64_t amount);
     void Save();    // for a program that ends without destroying the world
 
@@ -75,11 +77,11 @@ public:
 
     void ForgetPast();    // the requests, records and ledger, which are kept only to be looked at
 
-    // For a clock in hand, on the main thread. Settle runs frames of no time until nothing is under way between the
-    // client and the world, answers that a fault holds back excepted. It runs none when there was no traffic.
+    // For tests that step the clock, on the main thread. Settle runs frames of zero seconds until nothing is under way
+    // between the client and the world, but for answers that a fault holds back. Without traffic it runs none.
     void Settle();
-    void Step(double seconds);    // one frame of that length, between two settlings
-    // Waits until nothing is under way. Then nobody hears or answers anything for as long as the caller keeps this.
+    void Step(double seconds);    // one frame, with a Settle before and after it
+    // Waits until nothing is under way. The servers then stand still while the caller keeps the lock.
     [[nodiscard]] std::unique_lock<std::recursive_mutex> Halt();
 
 private:

@@ -25,8 +25,8 @@ struct AdsScript {
     int readyMessages = 1;
     int failedLoads = 0, failedDisplays = 0;
     int loadsWithoutMemory = 0, displaysWithoutMemory = 0;
-    int ignoredShows = 0;    // it takes them and never answers
-    double lateShow = 0;     // seconds until the next one is displayed; only that one is late
+    int ignoredShows = 0;    // calls to show an ad that get no answer
+    double lateShow = 0;     // seconds by which only the next ad is shown late
     bool givesCredit = true;
     std::optional<std::string> validationError = {};    // the code with which credits are refused
     bool repeatsAfterDestroy = false;                   // a destroyed ad sends its last message again
@@ -41,11 +41,11 @@ public:
 
     AdsScript script;
     engine::Event<const std::string&>& Called() { return _native.Called; }
-    engine::Event<const std::string&> Earned;    // a reward, at that surface
+    engine::Event<const std::string&> Earned;    // the surface whose ad earned a reward
 
     static void Send(const std::string& message, const std::string& payload);
-    std::string HashOf(const std::string& slot) const;    // of its live ad, as messages spell it; empty without one
-    void ExpireAds();                                     // what is loaded is no longer available, without a word
+    std::string HashOf(const std::string& slot) const;    // the live ad's id in messages; empty without one
+    void ExpireAds();                                     // loaded ads become unavailable, without a message
     int LiveAds() const { return static_cast<int>(_ads.size()); }
 
 private:
@@ -64,7 +64,7 @@ private:
         std::unique_ptr<PracticeScreen> strip = {};    // of a banner or a placement's icon
     };
 
-    // The calls, by topic.
+    // The SDK's native methods, by topic.
     void AddContextClasses();
     Methods RunnerMethods();
     Methods FullScreenMethods();
@@ -74,7 +74,7 @@ private:
     Link Create(Format format, const std::string& slot, const std::string& surface = {});
     Ad& AdOf(const Link& object);    // throws for one that was destroyed
     void Destroy(const Link& object);
-    // "Loaded" goes out as "OnRewardedAdLoaded", led by the hash.
+    // "Loaded" is sent as "OnRewardedAdLoaded"; the payload begins with the ad's hash.
     void Report(Ad& ad, const std::string& what, const Fields& fields = {});
     void ReportShow(Ad& ad, const std::string& what);
     void ReportNoMemory(Ad& ad, const std::string& stage);

@@ -8,7 +8,7 @@
 namespace standin {
 
 // The classes and objects that a stand-in puts on the native bridge. The client may hold them longer than the stand-in
-// lives: from then on they have no methods, so none can reach what is gone.
+// lives: its destructor removes their methods, which would use freed memory.
 class NativeObjects {
 public:
     using Methods = engine::NativeObject::Methods;

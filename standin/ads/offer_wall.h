@@ -29,7 +29,7 @@ public:
     explicit OfferWall(OfferWallScript script = {});
 
     OfferWallScript script;
-    engine::Event<const Reward&> Earned;    // for TellBackend
+    engine::Event<const Reward&> Earned;    // subscribe TellBackend to it
     engine::Event<const std::string&>& Called() { return _native.Called; }
     void Disconnect() { _isConnected = false; }
     void SendLateContent();
@@ -55,7 +55,7 @@ private:
     NativeObjects _native;
 };
 
-// What the wall's own server does with a reward, in whatever process the backend runs.
+// Reports a reward to the backend by HTTP, as the offer wall's own server does.
 void TellBackend(const OfferWall::Reward& reward);
 
 }    // namespace standin

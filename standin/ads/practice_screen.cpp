@@ -26,7 +26,7 @@ void PracticeScreen::OnPress(const std::string& path, std::function<void()> acti
 
 void PracticeScreen::TakeBackKey() {
     _subscriptions.Add(engine::input.KeyDown, [this](engine::Key key, engine::Modifiers) {
-        if (_canvas && key == engine::Key::Escape) engine::input.Take(key);    // a restart of the client destroys it
+        if (_canvas && key == engine::Key::Escape) engine::input.Take(key);    // null after a client restart
     });
 }
 

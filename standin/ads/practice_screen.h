@@ -19,7 +19,7 @@ public:
     engine::Node& At(const std::string& path) const { return *_view->Find(path); }
     void SetText(const std::string& path, const std::string& text) const;
     void OnPress(const std::string& path, std::function<void()> action);    // which may destroy this object
-    void TakeBackKey();                                                     // the game below doesn't hear of it
+    void TakeBackKey();                                                     // the game doesn't get the key
 
 private:
     engine::Ref<engine::Node> _canvas, _view;

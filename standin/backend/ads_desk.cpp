@@ -47,7 +47,7 @@ WebAnswer InterstitialRules(Office& office, const WebRequest&, Account&) {
     return WebAnswer::Of({{"ads", ads}});
 }
 
-// From the wall's own server, which knows the player by the id of the kit.
+// Called by the offer wall's own server, which knows the player by his id in the kit.
 WebAnswer RewardOffer(Office& office, const WebRequest& request) {
     const std::string user = request.Value("user"), chips = request.Value("chips"),
                       diamonds = request.Value("diamonds");

@@ -16,7 +16,7 @@ struct GameServerAddress {
 };
 
 struct Campaigns {
-    static constexpr int FreshUsers = 3;    // a group with a title of its own
+    static constexpr int FreshUsers = 3;    // the client shows this group another title
 
     // Each of these offers ends for the player who buys from it, but for `subPackage`.
     bool autoCampaign = true, chipOffer = false;
@@ -41,7 +41,7 @@ struct Wheels {
     bool hasSuperWheels = true, isDouble = false;
     // The super wheels' window, in seconds from the backend's start. After each pause it opens again.
     std::int64_t opensAfter = 0, staysOpen = 2 * 86'400, pause = 86'400;
-    int prizeFactor = 1;    // another one makes other wheels, with another checksum
+    int prizeFactor = 1;    // another factor gives other prizes, and so another checksum
 };
 
 struct GiftLink {
@@ -52,7 +52,7 @@ struct GiftLink {
 
 // What the backend offers. All of it can be changed while it runs.
 struct BackendOptions {
-    static constexpr auto WelcomeEvent = "welcome", RepublicDayEvent = "october29";    // among the gift links
+    static constexpr auto WelcomeEvent = "welcome", RepublicDayEvent = "october29";    // keys of `giftLinks`
 
     GameServerAddress gameServer = {};
     bool requiresUpdate = false, asksForRating = true;

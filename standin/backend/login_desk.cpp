@@ -10,7 +10,7 @@ WebAnswer LoginRefusal(const char* error, const char* message) {
     return WebAnswer::Of({{"status", false}, {"error", error}, {"message", message}});
 }
 
-// The stand-in can't ask Facebook or Apple, so any token of theirs is good. Facebook's may say what he is called.
+// The stand-in can't ask Facebook or Apple, so any token of theirs is good. Facebook's may hold the player's name.
 Account* WhoSignsIn(Book& book, const WebRequest& request) {
     const std::string type = request.Value("login_type"), identity = request.Value("identity_token"),
                       facebookToken = request.Value("access_token");

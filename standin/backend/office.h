@@ -38,7 +38,8 @@ public:
     // A token that stands for one claim: the one with this serial number, offered at that time.
     std::string Grant(const Account& account, const std::string& kind, std::int64_t serial, std::int64_t time) const;
 
-    void Credit(Account& account, Currency currency, std::int64_t amount, std::string reason);    // and pushes it
+    // Also pushes the new balance.
+    void Credit(Account& account, Currency currency, std::int64_t amount, std::string reason);
 
     Book& book;
     BackendOptions options;
@@ -54,7 +55,7 @@ public:
     WebServer server;
 };
 
-void OpenDesks(Office& office);    // all of these
+void OpenDesks(Office& office);    // calls all functions below
 void OpenLoginDesk(Office& office);
 void OpenStoreDesk(Office& office);
 void OpenAdsDesk(Office& office);
@@ -64,7 +65,7 @@ void OpenClubDesk(Office& office);
 void OpenRewardsDesk(Office& office);
 void OpenSupportDesk(Office& office);
 
-// What a purchase brings at other desks.
+// For the store desk, when a purchase brings them.
 void AddSpin(Office& office, Account& account, bool isSuper, int segment);
 void EarnClubPoints(Office& office, Account& account, const Product& product, std::int64_t chips);
 

@@ -62,7 +62,7 @@ WebAnswer Partners(Office& office, const WebRequest&, Account&) {
     return WebAnswer::Of({{"partners", partners}});
 }
 
-// The message is shown as it is sent.
+// The client shows `message` as it is.
 WebAnswer RedeemPartnerCode(Office& office, const WebRequest& request, Account& account) {
     const auto answer = [&](bool isAccepted, const std::string& turkish, const std::string& english) {
         return WebAnswer::Of(
@@ -110,7 +110,7 @@ WebAnswer ClaimInvitationReward(Office& office, const WebRequest& request, Accou
     return WebAnswer::Of({{"award", reward}});
 }
 
-// With a room, the board of the day: the week's winnings stand in for the day's.
+// A request with a room is for the day's board; the week's winnings stand in for the day's.
 WebAnswer Top25(Office& office, const WebRequest& request, Account&) {
     constexpr std::size_t places = 25;
     const bool isDaily = !request.Value("room").empty();

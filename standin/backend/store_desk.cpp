@@ -42,7 +42,7 @@ Json CampaignOf(const Campaigns& campaigns, Shelf shelf) {
     return shelf == Shelf::ChipOffer ? "CHIP_OFFER" : "DEFAULT";
 }
 
-// In per cent. The store shows it as a gain in amount; of an offer, a client works the former price out of it.
+// In per cent. The store shows it as a gain in amount; for an offer, the client computes the former price from it.
 std::int64_t DiscountOf(const Product& product) {
     if (!product.formerAmount) return 0;
     const bool isInStore = product.shelf == Shelf::Chips || product.shelf == Shelf::Diamonds;

@@ -23,7 +23,7 @@ constexpr int SegmentCount = std::size(Segments);
 
 constexpr int UnitsBySlot[] = {50, 2, 8, 20, 3, 6, 15, 1, 10, 25, 4, 7, 12, 2, 5};
 constexpr int SlotCount = std::size(UnitsBySlot);
-constexpr int DiamondSlots[] = {4, 11};    // of free wheels: a diamond for each unit
+constexpr int DiamondSlots[] = {4, 11};    // slots of free wheels that pay a diamond for each unit
 
 struct Prize {
     Currency currency;
@@ -84,7 +84,7 @@ Window SuperWheelWindow(const Office& office) {
     return {opens, opens + wheels.staysOpen};
 }
 
-// Clients compare it with the time on their own wall.
+// Local time: clients compare it with their own.
 std::string WallTime(std::int64_t unixSeconds) {
     const auto offset = static_cast<std::int64_t>(engine::clock.ZoneOffset(engine::clock.UtcNow()).TotalSeconds());
     return fmt::format("{:%Y-%m-%dT%H:%M:%S}", fmt::gmtime(static_cast<std::time_t>(unixSeconds + offset)));
@@ -126,7 +126,7 @@ WebAnswer WheelState(Office& office, const WebRequest&, Account& account) {
     return WebAnswer::Of(state);
 }
 
-// A payment gives the reason when it is refused, else null.
+// Both payments return the reason when they are refused, else null.
 const char* PayWithVideo(Office& office, const WebRequest& request, Account& account) {
     const std::int64_t time = request.Number("ad_timestamp").value_or(0);
     if (request.Value("ad_token") != office.Grant(account, "wheel", account.freeSpins.usedEver, time))

@@ -34,7 +34,7 @@ WeekScores Account::ScoresOf(std::int64_t week) const {
     if (!IsComputer()) return weeks.contains(week) ? weeks.at(week) : WeekScores();
     std::mt19937_64 luck(static_cast<std::uint64_t>(week * 1000 - id));
     const auto upTo = [&](std::uint64_t most) { return static_cast<std::int64_t>(1 + luck() % most); };
-    const std::int64_t skill = upTo(45);    // not his level, which is another one after each start
+    const std::int64_t skill = upTo(45);    // not his level, which each start draws anew
     return {.tournaments = upTo(1 + skill / 3), .chips = upTo(200) * skill * 1000, .pots = upTo(60)};
 }
 

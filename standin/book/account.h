@@ -20,7 +20,7 @@ struct Statistics {
 };
 
 struct WeekScores {
-    std::int64_t tournaments = 0, chips = 0, pots = 0;    // won in that week; only chips is an amount
+    std::int64_t tournaments = 0, chips = 0, pots = 0;    // chips won in that week, and how many tournaments and pots
 };
 
 struct TournamentRun {
@@ -32,13 +32,13 @@ struct TournamentRun {
 
 struct DailyBonusRun {
     std::int64_t lastDay = 0;    // of the last claim, counted from 1970
-    int sequence = 0;            // its day in the run
-    int doubledEver = 0;         // by videos
+    int sequence = 0;            // the day of the run that it was for
+    int doubledEver = 0;         // how many claims a video has doubled
 };
 
 // Something that a video pays for, so many times a day.
 struct VideoAllowance {
-    std::int64_t day = 0, lastAt = 0;    // of the last use; Unix seconds
+    std::int64_t day = 0, lastAt = 0;    // of the last use; `lastAt` in Unix seconds
     int usedThatDay = 0, usedEver = 0;
 
     int UsedToday() const;
@@ -63,18 +63,18 @@ struct Club {
 
     int tier = Plus;
     int points = 0, totalPoints = 0;    // of this month, and ever
-    int month = 0;                      // that the points are of, counted from the year 0; 0: this one
+    int month = 0;                      // that `points` belong to, counted from the year 0; 0: this month
     ClubNews news = {};
 };
 
-struct Invitee {    // for whom a reward waits
+struct Invitee {    // whose inviter has a reward to claim
     std::int64_t id = 0;
     std::string name;
     int level = 1;
     std::int64_t reward = 0;
 };
 
-// All that lasts of a player. Computer players have ids from -1 to -999, guests those below, Facebook users positive
+// What is saved of a player. Computer players have ids from -1 to -999, guests those below, Facebook users positive
 // ones.
 struct Account {
     std::int64_t id = 0, kesh = 0;

@@ -13,7 +13,7 @@ Book::Book(Clockwork clockwork, Account newcomer, std::string file)
     : newcomer(std::move(newcomer)), _clockwork(std::move(clockwork)), _file(std::move(file)) {
     if (_file.empty() || !engine::files::FileExists(_file)) return;
     _saved = engine::files::ReadText(_file);
-    if (_saved.empty()) return;    // as a power cut leaves it that came right after the first account
+    if (_saved.empty()) return;    // a power cut right after the first save may leave an empty file
     try {
         _pages = ReadBookPages(_saved);
     } catch (const std::runtime_error& error) {
@@ -39,7 +39,8 @@ Account& Book::Open(std::int64_t id) {
     account.createdAt = account.lastSeenAt = engine::clock.UnixMilliseconds();
     if (!account.IsComputer()) {
         const std::string number = std::to_string(id);
-        if (id != 1) account.name += number.substr(id < 0);    // one word: the game shortens all others
+        // No space before the number, as the game shortens names of several words.
+        if (id != 1) account.name += number.substr(id < 0);
         account.kesh = firstKesh;
         for (const auto& [otherId, other] : _pages.accounts) account.kesh = std::max(account.kesh, other.kesh + 1);
     }
@@ -50,7 +51,8 @@ Account& Book::OpenGuest(const std::string& loginKey) {
     for (auto& [id, account] : _pages.accounts)
         if (account.loginKey == loginKey) return account;
     std::int64_t id = FirstGuest;
-    while (Find(id) && !Find(id)->loginKey.empty()) --id;    // one that a test has prepared is taken
+    // An account without a key was prepared by a test for this guest.
+    while (Find(id) && !Find(id)->loginKey.empty()) --id;
     Account& account = Open(id);
     account.loginKey = loginKey;
     return account;

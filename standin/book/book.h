@@ -24,30 +24,30 @@ struct Login {
     std::string deviceId, hash, webToken;
 };
 
-// The one book of accounts that the backend and the game server share. For use under the clockwork's lock, but for
-// making and destroying it.
+// The one book of accounts that the backend and the game server share. Needs the clockwork's lock, but not to make or
+// destroy it.
 class Book {
 public:
     static constexpr std::int64_t FirstGuest = -1001;
 
-    // Without a file nothing lasts. Throws when the file is damaged, rather than write over it.
+    // Without a file nothing is saved. Throws when the file is damaged, rather than write over it.
     Book(Clockwork clockwork, Account newcomer, std::string file = "");
     Book(const Book&) = delete;
     ~Book();
 
     const Clockwork& Time() const { return _clockwork; }
 
-    // Accounts stay where they are for the life of the book.
+    // Pointers to accounts stay valid for the life of the book.
     Account* Find(std::int64_t id);
     Account& Open(std::int64_t id);                     // makes it when there is none
     Account& OpenGuest(const std::string& loginKey);    // the same key, the same account
     std::map<std::int64_t, Account>& Accounts() { return _pages.accounts; }
-    bool Spend(const std::string& what);    // false when it was spent before
+    bool Spend(const std::string& what);    // an order or code that counts once; false when it was spent before
 
-    const Login& SignIn(const Account& account, std::string deviceId);    // the login before it no longer counts
+    const Login& SignIn(const Account& account, std::string deviceId);    // ends the account's previous login
     const Login* LoginOf(std::int64_t id) const;
     Account* FindByWebToken(const std::string& token);
-    Account* FindByKesh(std::int64_t kesh);                                             // a person
+    Account* FindByKesh(std::int64_t kesh);                                             // never a computer player
     const std::vector<std::string>& IssuedSecrets() const { return _issuedSecrets; }    // of all logins since the start
 
     void Post(Account& account, Currency currency, std::int64_t amount, std::string reason);    // changes his purse

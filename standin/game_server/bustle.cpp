@@ -27,7 +27,7 @@ void House::Approach(User& person) {
         AskFriend(computer, person);
 }
 
-// From one where a computer player waits, and that the guest can afford a few times over.
+// To a table where a computer player waits, and whose bet the guest can afford a few times over.
 bool House::InviteFromSomeTable(User& guest) {
     constexpr int gamesToAfford = 5;
     std::vector<const User*> hosts;

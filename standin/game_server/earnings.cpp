@@ -82,7 +82,7 @@ void House::ClaimBonus(User& user) {
     Send(user, answer);
 }
 
-// He pays for each receiver, and must keep what the next game costs him.
+// The sender pays for each receiver, and must keep what the next game costs him.
 void House::SendGift(User& user, const Json& message) {
     constexpr int notEnoughChips = 1, invalid = 2;
     const Gift* const gift = FindGift(message.value("giftId", 0));

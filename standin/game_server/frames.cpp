@@ -7,8 +7,8 @@
 namespace standin {
 namespace {
 
-// DES of a text, in whole blocks. Three passes with one key are one pass, and OpenSSL has the single one only for old
-// programs.
+// DES of a text, in whole blocks. Triple DES with one key gives the same; OpenSSL has single DES only in its legacy
+// provider.
 std::optional<std::string> Cipher(std::string_view text, const std::string& key, bool encrypt) {
     if (key.size() != 8) return {};
     const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> cipher(EVP_CIPHER_CTX_new(),
@@ -45,7 +45,7 @@ std::optional<std::string> FromFrame(std::string_view frame, const std::string& 
                         reinterpret_cast<const unsigned char*>(frame.data()), static_cast<int>(frame.size()));
     const std::size_t filling = frame.size() - (frame.find_last_not_of('=') + 1);
     if (size < 0 || filling > 2) return {};
-    secret.resize(size - filling);    // the library counts the filling too
+    secret.resize(size - filling);    // EVP_DecodeBlock counts the padding too
     return Cipher(secret, key, false);
 }
 

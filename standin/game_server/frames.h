@@ -9,7 +9,7 @@ namespace standin {
 // The server's own way from a text to its bytes on the line and back. It shares no code with the client's.
 std::string ToFrame(std::string_view text, const std::string& key);    // with the closing zero byte
 std::optional<std::string> FromFrame(std::string_view frame,
-                                     const std::string& key);    // without it; none when it is broken
+                                     const std::string& key);    // without that byte; none when the frame is broken
 
 // Collects what arrives until frames are whole.
 class FrameReader {

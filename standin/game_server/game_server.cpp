@@ -51,7 +51,7 @@ std::string FaultNames() {
     return names;
 }
 
-// What the lines bring is handled under the clockwork's lock, as are alarms and the calls of tests.
+// Clients' messages are handled under the clockwork's lock, as are alarms and the calls of tests.
 struct GameServer::Hall {
     class Guest;
 
@@ -84,7 +84,7 @@ struct GameServer::Hall {
     std::optional<LineServer> lines;
 };
 
-// One client's line, in messages.
+// Turns one client's bytes into messages and back.
 class GameServer::Hall::Guest final : public Talk, public Client {
 public:
     Guest(Hall& hall, Line& line) : _hall(hall), _line(line), _reader(hall.options.key) {
@@ -107,7 +107,7 @@ public:
             for (Guest* guest : _hall.guests) guest->Close();
     }
 
-    // Two broken frames: one is no Base64, the other is but holds nothing.
+    // Two broken frames: one is no Base64, the other can't be decrypted.
     void SendBroken() { _line.Write(std::string("?broken?\0AAAAAAAAAAA=\0", 22)); }
 
     void Close() override {
@@ -127,7 +127,7 @@ public:
     }
 
 private:
-    // A client pings only when it hears nothing.
+    // Restarted by each message of either side, as a client pings only when it hears nothing.
     void AwaitSound() {
         _silence = _hall.realTime.After(LongestSilence, [this] { Close(); });
     }
@@ -262,7 +262,7 @@ std::int64_t GameServer::AskToBeFriends(std::int64_t userId) {
     const auto lock = _hall->clockwork.Lock();
     User& user = _hall->UserOf(userId);
     std::int64_t computer = -1;
-    const auto knows = [&user](std::int64_t id) {    // whoever was refused asks in vain for a while
+    const auto knows = [&user](std::int64_t id) {    // clients may ignore whom the player has refused
         return user.account.friends.contains(id) || user.askedBy.contains(id) || user.refused.contains(id);
     };
     while (knows(computer)) --computer;

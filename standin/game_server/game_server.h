@@ -17,16 +17,17 @@ enum class Temper { Agreeable, Moody, Refusing };    // of computer players who 
 enum class Outcome { Win, Loss, Draw };
 
 struct TournamentOptions {
-    double seconds = 7200, pause = 300;    // of each one, and between two; not sped up with the games
-    int mostRuns = 10;                     // of one player in one tournament
+    // Of a tournament, and from its end to the next; `timeFactor` doesn't change them.
+    double seconds = 7200, pause = 300;
+    int mostRuns = 10;    // of one player in one tournament
 };
 
 struct GameServerOptions {
     static constexpr int MostRooms = 6;
 
     int port = 0;                    // 0: any free one
-    std::string key = "71036140";    // of the frames
-    std::string secret = {};         // opens the door for any id; see GameServer
+    std::string key = "71036140";    // that messages are encrypted with
+    std::string secret = {};         // signs in any id; see GameServer
     std::uint64_t seed = 1;
     double timeFactor = 1;    // how many seconds pass for the server in one
     std::string name = "Oyuncu";
@@ -54,7 +55,7 @@ enum class Fault {
     JoinedFrames,
     Silence,
     LatePings,
-    RefuseLines,    // new ones, as if nobody listened
+    RefuseLines,    // new connections, as if nobody listened
     BrokenFrame,
     Close,
     SecondClient,
@@ -76,8 +77,8 @@ std::string FaultNames();
 // computer players or each other, and play by the rules. Its clocks go by engine::clock. Any thread.
 class GameServer {
 public:
-    // Both listen when they return, and throw when they can't. Alone, it lets anybody in unless it has a secret. With
-    // a book, which must outlive it, it lets in who has the hash of his last web login, or the secret.
+    // Listens when it returns, and throws when it can't. Without a book anybody can sign in, unless there is a secret.
+    // With a book, which must outlive the server, it takes the hash of the player's last web login, or the secret.
     explicit GameServer(GameServerOptions options = {});
     GameServer(GameServerOptions options, Book& book);
     GameServer(const GameServer&) = delete;
@@ -97,17 +98,16 @@ public:
 
     // The functions with a user id throw when it has no account.
     void PushBalance(std::int64_t userId);                    // a tenth of a second from now
-    bool InviteFromSomeTable(std::int64_t userId);            // by a computer player; false when none waits at one
-    std::int64_t AskToBeFriends(std::int64_t userId);         // gives the computer player who asks
-    void DecideGame(std::int64_t userId, Outcome outcome);    // two seconds into his next, or from now if one runs
+    bool InviteFromSomeTable(std::int64_t userId);            // by a computer player; false when none waits at a table
+    std::int64_t AskToBeFriends(std::int64_t userId);         // returns the id of the computer player who asks
+    void DecideGame(std::int64_t userId, Outcome outcome);    // two seconds into his next game, or from now if one runs
     void RaiseLevel(std::int64_t userId);
     void SetBan(std::int64_t userId, Ban ban);
 
-    // How many messages went each way, pings included. Who counts his own knows when nothing is under way any more,
-    // and time may go on.
+    // How many messages went each way, pings included. A test that counts its client's knows when none is under way.
     int Sent() const;
     int Heard() const;
-    int Lines() const;    // that are open; a client may notice the end of its own much later
+    int Lines() const;    // open connections; a client may notice much later that its own has ended
     const LineServer& Sockets() const;
 
 private:

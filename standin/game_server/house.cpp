@@ -167,7 +167,7 @@ void House::Authenticate(Client& client, const Json& message) {
     _book.SaveSoon();
 }
 
-// Offers come before the state that makes a client look for them, as after a game.
+// The offers of new lives go first: the answer makes the client look for them.
 void House::Greet(User& user) {
     Account& account = user.account;
     Json friends = Json::array(), answer = Message(1000);

@@ -10,10 +10,10 @@
 
 namespace standin {
 
-// Everybody and every table. All of it happens under the book's lock. Its parts lie in the files named below.
+// All players and tables. Everything happens under the book's lock. The functions lie in the files named below.
 class House {
 public:
-    // With `needsLogin` only the hash of a web login opens the door, or the secret of the options.
+    // With `needsLogin` a player needs the hash of his web login, or the secret of the options.
     House(const GameServerOptions& options, Book& book, bool needsLogin);
 
     // house.cpp
@@ -122,10 +122,10 @@ private:
     const bool _needsLogin;
     const Clockwork _clockwork;    // of the games, which may run faster than the book's
     Game::Random _random;
-    Game::Random _whims;    // apart, so that what happens around a table doesn't change its deals
+    Game::Random _whims;    // for moods and visits, so that they don't change the deals
     std::set<Fault> _faults;
     std::int64_t _lastGame = 0, _lastTable = 0;
-    std::int64_t _lastOwnTable = 0, _lastOwnComputer = 0;    // of those that are there from the start
+    std::int64_t _lastOwnTable = 0, _lastOwnComputer = 0;    // the last ids that exist from the start
     std::map<std::int64_t, User> _users;
     std::map<Client*, User*> _clients;
     std::list<Table> _tables;

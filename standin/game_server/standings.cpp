@@ -55,8 +55,7 @@ Json House::Profile(const User& user) const {
     return answer;
 }
 
-// Last week's boards, too, hold until this week ends. So a computer player who is called while people play stands on
-// none: he would have won last week only now.
+// Last week's boards must not change any more. So a computer player who was made after the start is on none.
 Json House::Leaders(int command, const User& user) const {
     const std::int64_t week = command == 1050 ? Week() : Week() - 1;
     std::vector<const Account*> players;

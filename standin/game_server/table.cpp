@@ -26,7 +26,7 @@ int Table::SeatOf(const User& user) const {
     return FindSeat([&](const Seat& seat) { return seat.user == &user; });
 }
 
-// The first person, or whoever sits there.
+// The first person, or else the first computer player.
 Json Table::Owner() const {
     const User* owner = nullptr;
     for (const Seat& seat : _seats)
@@ -204,7 +204,7 @@ void Table::Leave(User& user, bool autoKick, bool noChips) {
     _house.TellFriends(user);
     if (!HasPeople()) return GoQuiet();
     if (seat >= 0 && _game) {
-        // His tiles are played on. Then he is announced once more, as one who no longer watches either.
+        // A computer player goes on with his tiles. Then clients are told again that he left: he doesn't watch either.
         User& substitute = _house.CallComputerPlayer();
         Take(substitute, seat);
         _seats[seat].isSubstitute = true;
@@ -222,7 +222,7 @@ void Table::LoseSight(User& user) {
     if (SeatOf(user) < 0) Leave(user);
 }
 
-// Nobody is there to play for, or no game to come. Those who live here stay.
+// Called when no person is left, or no game will follow. The table's own computer players stay.
 void Table::GoQuiet() {
     _next.Stop();
     _tidying.Stop();

@@ -39,7 +39,7 @@ public:
     const std::optional<Game>& RunningGame() const { return _game; }
     bool HasPeople() const;
     int FreeSeats() const;
-    std::int64_t StakeOwedBy(const User& user) const;    // for the game that he sits down for
+    std::int64_t StakeOwedBy(const User& user) const;    // for the next game, if he is seated and it hasn't begun
     Json Summary() const;                                // as the lobby lists it
     Json Invitation() const;
 
@@ -57,9 +57,9 @@ public:
     void Finish(User& user, const Json& message);
     void ShowIndicator(User& user, int tile);
     void GoDouble(User& user);
-    void DecideSoon();               // a running game, when one of its players has an outcome coming
+    void DecideSoon();               // ends a running game if the outcome was set for one of its players
     void ChangeResidents(int by);    // one comes or goes, unless people are here or expected
-    void ExpectGuest();              // a person has been told how things are here, and may sit down
+    void ExpectGuest();              // a person was invited: the computer players stay as he saw them
     void Tell(const Json& message, const User* except = nullptr) const;    // everybody at the table
     Json Player(const User& user) const;
 

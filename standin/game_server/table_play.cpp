@@ -9,7 +9,7 @@ namespace standin {
 namespace {
 
 constexpr double FirstTurn = 33, LaterTurns = 30, Grace = 2;
-constexpr double EndPopup = 5;    // what a client shows after a game, beyond the time before a start
+constexpr double EndPopup = 5;    // seconds that clients show the result, before they count down to the next game
 constexpr int TimeOutsToKick = 3;
 constexpr int FullPotInBets = 2;
 constexpr std::size_t PairsOfAHand = 7;
@@ -110,7 +110,7 @@ void Table::DecideSoon() {
         _deciding = _house.Time().After(toSeeTheDeal, [this] { Decide(); });
 }
 
-// The winner shows his tiles as they are, and finishes with the indicator's, which wins no pot.
+// The winner's sets are his tiles in any order. His last tile is the indicator, which wins no pot.
 void Table::Decide() {
     const int seat = FindSeat([](const Seat& seat) { return seat.user && seat.user->nextOutcome; });
     if (!_game || seat < 0) return;
@@ -261,7 +261,7 @@ void Table::GoDouble(User& user) {
     Tell(message);
 }
 
-// Gives him, and his partner where there is one, what the others staked, and the pot. Returns the stakes.
+// Shares all stakes, and the pot if he wins it, between the winner and his partner, if any. Returns the stakes.
 std::int64_t Table::PayWinner(int winner, bool withPot) {
     const std::int64_t stakes = 4 * _terms.bet;
     std::vector<int> winners{winner};

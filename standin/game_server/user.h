@@ -31,7 +31,7 @@ enum class Reason {
 };
 const char* NameInLedger(Reason reason);
 
-// The line to a person, as the house sees it.
+// The connection to a person's client.
 class Client {
 public:
     virtual void Send(const std::string& text) = 0;
@@ -41,7 +41,7 @@ protected:
     ~Client() = default;
 };
 
-// A person or a computer player, with what of him lasts only while the server runs.
+// A person or a computer player: his account, and what isn't saved.
 struct User {
     explicit User(Account& account) : account(account), id(account.id), gift(account.lastingGift) {}
 
@@ -49,7 +49,7 @@ struct User {
     const std::int64_t id;
     int gift;
 
-    Client* client = nullptr;    // none while he is away
+    Client* client = nullptr;    // null while he is away
     Table* table = nullptr;
     int room = 0;                          // none: 0
     std::optional<double> playingSince;    // in a game that counts for the bonus

@@ -14,7 +14,7 @@ struct Assignment {
 //
 //     {"fortune_wheel_experiment": {"variant": "A", "variables": {"IsActive": "true"}}}
 //
-// and may hold comments. What is assigned in code holds over the file.
+// and may hold comments. What is assigned in code overrides the file.
 class ExperimentList {
 public:
     explicit ExperimentList(std::string file) : _file(std::move(file)) {}    // empty: none

@@ -93,7 +93,7 @@ WebAnswer KitBackend::Check(const WebRequest& request, const Handler& handler) c
     return handler(request, session->second.kesh);
 }
 
-// The login by token sends the token bare.
+// The login by token sends it without the word "token".
 WebAnswer KitBackend::PlayerOfToken(const WebRequest& request) const {
     const auto session = _sessions.find(request.Header("authorization"));
     if (session == _sessions.end()) return KitRefusal(403, "dov.auth.NetworkTokenInvalid", "Unknown token");

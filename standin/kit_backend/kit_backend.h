@@ -47,9 +47,9 @@ public:
     std::string Address() const { return _server.Address() + "/"; }    // a client's ServicesBaseUrl
     const std::string& AppId() const { return _appId; }
     WebServer& Web() { return _server; }              // its requests and its faults
-    void Route(std::string path, Handler handler);    // one more POST, behind the checks of the headers
+    void Route(std::string path, Handler handler);    // a POST end point; the headers are checked first
 
-    std::string OpenSession(std::int64_t kesh, std::string token = "");    // gives the token; empty: a new one
+    std::string OpenSession(std::int64_t kesh, std::string token = "");    // returns the token; empty: a new one
     void ExpireSessions();                                                 // those that are open now
 
     void Assign(const std::string& experiment, Assignment assignment);
@@ -59,10 +59,11 @@ public:
     std::string PinOf(std::int64_t kesh);    // always the same
     void DeletePlayer(std::int64_t kesh);    // his PIN is refused from now on
 
-    // In order of first arrival, each uuid and index once; those whose event begins like this.
+    // Those whose event begins with `event`, in order of first arrival. Each uuid and index counts once.
     std::vector<TrackedRecord> Tracked(const std::string& event = "") const;
-    void ForgetRecords();                                                       // and the events of experiments
-    void RefuseRecords(std::function<bool(const TrackedRecord&)> isRefused);    // one by one, inside a good answer
+    void ForgetRecords();    // and the events of experiments
+    // Refuses single records, in an answer with status 200.
+    void RefuseRecords(std::function<bool(const TrackedRecord&)> isRefused);
 
 private:
     struct Session {

@@ -194,7 +194,7 @@ bool WantsTile(const Tiles& hand, int tile, const Judge& judge, bool goesDouble)
 Tiles ChooseDiscards(const Tiles& hand, const Judge& judge, bool goesDouble) {
     Tiles rest = Arrange(hand, judge, goesDouble).rest;
     std::erase_if(rest, [&](int tile) { return judge.IsOkey(tile); });
-    if (rest.empty())    // everything fits, and yet it is no end
+    if (rest.empty())    // all tiles are in sets, but it isn't a winning hand
         return {*std::find_if(hand.rbegin(), hand.rend(), [&](int tile) { return !judge.IsOkey(tile); })};
     if (goesDouble) return {rest.rbegin(), rest.rend()};
     std::vector<std::pair<int, int>> byUse;

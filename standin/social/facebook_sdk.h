@@ -28,7 +28,7 @@ public:
         std::string currency = "TRY";
         std::vector<std::string> declinedPermissions;
         std::string paymentResult = R"({"cancelled":true})";    // of the canvas's payment dialog
-        std::deque<Outcome> script;                             // for the next calls that answer later, one each
+        std::deque<Outcome> script;                             // for the next asynchronous calls, one each
 
         bool isInitialized = false;
         int activations = 0;

@@ -3,10 +3,9 @@
 
 namespace standin {
 
-// The access token that the stand-in SDK hands out. It says what its player is called, so a backend in another process
-// needn't ask.
+// The access token that the stand-in SDK hands out. It holds the player's name, for a backend in another process.
 std::string FacebookToken(const std::string& name);
 
-std::string NameIn(const std::string& facebookToken);    // empty when it isn't from here
+std::string NameIn(const std::string& facebookToken);    // empty for other tokens
 
 }    // namespace standin

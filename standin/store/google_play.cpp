@@ -244,7 +244,7 @@ void GooglePlay::Load() {
             const PaidOrder ids{
                 .orderId = order.at("orderId"), .packageName = PackageName, .productId = order.at("productId")};
             _held.push_back({ids, order.at("time"), order.at("isPaid")});
-        } catch (const Json::exception&) {}    // a damaged order costs only itself
+        } catch (const Json::exception&) {}    // only the damaged order is lost
 }
 
 void GooglePlay::Save() const {

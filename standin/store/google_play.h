@@ -14,7 +14,7 @@
 namespace standin {
 
 // The phone's store: while it lives, it answers as the billing plug-in behind the native bridge, never inside a call.
-// What was paid it holds, in a file, until it is consumed. Main thread only.
+// It holds orders, in a file, until they are consumed. Main thread only.
 class GooglePlay {
 public:
     struct Product {
@@ -35,7 +35,7 @@ public:
         Unanswered,    // bought, but the answer is lost
     };
 
-    // The places among the callback ids.
+    // Each is the index of its callback id.
     enum class Channel { Initialization, Products, Purchase, Restore, Finish, Log, UserData };
 
     struct Order {
@@ -52,13 +52,13 @@ public:
     explicit GooglePlay(std::string file = {});    // without a file it holds purchases while it lives
     GooglePlay(const GooglePlay&) = delete;
     ~GooglePlay();
-    static std::string FileOfProfile();    // none without a data directory
+    static std::string FileOfProfile();    // empty without a data directory
 
     // The price list begins as the backend's. Any other product that is asked for has a default price.
     void SetProduct(const Product& product) { _products.insert_or_assign(product.id, product); }
 
-    // A purchase ends as the script says. When that has run out somebody is asked, who calls Decide; without
-    // anybody to ask it is bought.
+    // A purchase ends as the script says. When that has run out, `ask` is called, and Decide ends it; without `ask` it
+    // is bought.
     void Script(Outcome outcome) { _script.push_back(outcome); }
     std::function<void(const Product&)> ask;
     void Decide(Outcome outcome);                  // of the dialog that has been open longest
@@ -97,7 +97,7 @@ private:
     bool _isConnected = true;
     std::vector<Call> _calls;
     const std::shared_ptr<GooglePlay*> _self =
-        std::make_shared<GooglePlay*>(this);    // the client's object may outlive it
+        std::make_shared<GooglePlay*>(this);    // the client's native object may outlive this one
 };
 
 }    // namespace standin

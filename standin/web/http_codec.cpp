@@ -13,7 +13,7 @@ namespace {
 
 namespace http = boost::beast::http;
 
-// What stands before the first such sign, and what behind it.
+// The text before the first `sign`, and the text behind it.
 std::pair<std::string_view, std::string_view> Cut(std::string_view text, char sign) {
     const std::size_t at = text.find(sign);
     if (at == text.npos) return {text, {}};
@@ -97,7 +97,7 @@ std::optional<std::string> AnswerHttp(std::string_view request,
     if (!parser.is_done()) return {};
     const auto read = ToWebRequest(parser.release());
     return ToText(read ? handler(*read) : WebAnswer::Text(400, "The body can't be unpacked"));
-} catch (const std::exception& error) {    // of the parser, which has no limit for the fields behind a chunked body
+} catch (const std::exception& error) {    // from the parser, which has no limit for the fields behind a chunked body
     return ToText(WebAnswer::Text(400, error.what()));
 }
 

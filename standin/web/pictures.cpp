@@ -18,7 +18,7 @@ std::string PortraitAsPng(std::int64_t id, int side) {
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(
         drawing ? IMG_LoadSizedSVG_RW(drawing.get(), side, side) : nullptr, SDL_FreeSurface);
 
-    std::string png(4096 + 5 * side * side, '\0');    // more than it takes without any packing
+    std::string png(4096 + 5 * side * side, '\0');    // enough even without compression
     const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> output(
         SDL_RWFromMem(png.data(), static_cast<int>(png.size())), SDL_RWclose);
     if (!picture || IMG_SavePNG_RW(picture.get(), output.get(), 0) != 0)

@@ -23,7 +23,7 @@ struct WebFault {
     static WebFault ClosedLine();
     static WebFault LostAnswer();    // the line closes after the work is done
 
-    WebFault Times(int count) const;    // else it holds until it is mended
+    WebFault Times(int count) const;    // else the fault holds until Mend
     bool LetsRequestThrough() const {
         return kind == Kind::Slow || kind == Kind::WrongTypes || kind == Kind::LostAnswer;
     }

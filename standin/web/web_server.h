@@ -32,7 +32,7 @@ public:
 
     std::vector<WebRequest> Requests(const std::string& path = "*") const;    // oldest first, also those that failed
     void ForgetRequests();
-    void ForgetPast();    // and the lines that have ended
+    void ForgetPast();    // also the connections that have ended
 
     const LineServer& Lines() const { return _lines; }
 

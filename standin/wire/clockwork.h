@@ -11,7 +11,7 @@ namespace standin {
 // tests step it.
 class Clockwork {
 public:
-    // A call that will come, unless this object ends first. For use under the lock.
+    // A delayed call, cancelled when this object is destroyed. For use under the lock.
     class Alarm {
     public:
         Alarm() = default;

@@ -3,7 +3,7 @@
 
 namespace standin {
 
-// The stand-ins read and write JSON without any of the client's code. Who looks inside includes <nlohmann/json.hpp>.
+// The stand-ins read and write JSON without any of the client's code. To use a value, include <nlohmann/json.hpp>.
 using Json = nlohmann::ordered_json;
 
 }    // namespace standin

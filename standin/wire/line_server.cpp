@@ -149,7 +149,7 @@ private:
         std::unique_ptr<Talk> _talk;
         std::array<char, 1 << 16> _input;
         std::deque<std::string> _pieces;    // the first may be under way
-        std::size_t _written = 0;           // of it
+        std::size_t _written = 0;           // bytes of the first piece
         bool _isWriting = false;
     };
 

@@ -21,7 +21,7 @@ protected:
     ~Line() = default;
 };
 
-// The protocol on one line. Made, called and destroyed under the clockwork's lock; it ends with its line.
+// The protocol on one connection, destroyed with it. Made, called and destroyed under the clockwork's lock.
 class Talk {
 public:
     virtual ~Talk() = default;
@@ -50,9 +50,9 @@ public:
     void SetRefusing(bool isRefusing);    // new connections; the port stays this server's
     bool IsRefusing() const;
 
-    void ForgetEndedLines();    // their states. Not while a socket's client may still wait to hear of the end
+    void ForgetEndedLines();    // drops their states; not while a client may still wait to hear of the end
 
-    int OpenLines() const;    // with one that waits to be taken
+    int OpenLines() const;    // also one that waits to be accepted
     bool HasWaitingLine() const;
     std::optional<LineState> StateOf(int clientPort) const;    // of the last line from that port
 

@@ -38,7 +38,8 @@ void Stillness::Settle(const std::function<void()>& frame) {
     throw std::runtime_error("the client talks without end although no time passes");
 }
 
-// The pool works between two looks at still wires: what it starts, on either side, shows in the second or in the count.
+// Checks twice, and lets the thread pool work in between: what that starts, in client or server, shows in the second
+// check or in the count of changes.
 void Stillness::AwaitWires() const {
     using namespace std::chrono_literals;
     const auto end = std::chrono::steady_clock::now() + 90s;

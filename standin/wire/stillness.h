@@ -7,8 +7,8 @@
 
 namespace standin {
 
-// Waits until nothing is under way between the clients in this process and these servers, so that a clock in hand can
-// go on without a race. It counts bytes and requests at both ends and guesses no times. An answer that a server holds
+// Waits until nothing is under way between the clients in this process and these servers, so that a test can step the
+// clock without a race. It counts bytes and requests at both ends and guesses no times. An answer that a server holds
 // back on purpose is not under way; what goes to other servers is waited for only until it is connected. Main thread.
 class Stillness {
 public:
