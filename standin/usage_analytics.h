@@ -5,7 +5,6 @@
 
 namespace standin {
 
-// Keeps the logged events.
 class UsageAnalytics : public engine::UsageAnalytics {
 public:
     struct LoggedEvent {

@@ -17,8 +17,8 @@ struct OfferWallScript {
     bool hasContent = true;    // without it a request isn't answered before SendLateContent
 };
 
-// The phone's offer wall on the native bridge, for as long as this object lives: a list of practice offers, each of
-// which is done with one press. Its notifications arrive in the next frame.
+// The phone's offer wall on the native bridge, for as long as this object lives: a list of practice offers, each done
+// with one press. Its notifications arrive in the next frame.
 class OfferWall {
 public:
     struct Reward {

@@ -22,7 +22,7 @@ struct DailyBonus {
     const int day, forLevel, forFriends;
 };
 
-// A token names its chips: it pays what was offered, also when the level or the friends have changed since.
+// A token names its chips: it pays what was offered, whatever has changed since.
 std::string TokenFor(const Office& office, const Account& account, const std::string& kind, std::int64_t chips,
                      std::int64_t time) {
     const std::string amount = std::to_string(chips);

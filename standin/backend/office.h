@@ -55,7 +55,7 @@ public:
     WebServer server;
 };
 
-void OpenDesks(Office& office);    // calls all functions below
+void OpenDesks(Office& office);
 void OpenLoginDesk(Office& office);
 void OpenStoreDesk(Office& office);
 void OpenAdsDesk(Office& office);

@@ -73,8 +73,8 @@ enum class Fault {
 std::optional<Fault> FaultNamed(std::string_view name);    // as "refuse-draw"
 std::string FaultNames();
 
-// A game server on this machine, for the client's tests and for playing without any other. People sit down with
-// computer players or each other, and play by the rules. Its clocks go by engine::clock. Any thread.
+// A game server on this machine, for tests and for playing without any other. People play by the rules, with computer
+// players or each other. Its clocks go by engine::clock. Any thread.
 class GameServer {
 public:
     // Listens when it returns, and throws when it can't. Without a book anybody can sign in, unless there is a secret.

@@ -8,8 +8,7 @@ struct PaidOrder {
     std::string orderId, packageName, productId;
 };
 
-// The token that the stand-in store hands out once an order is paid. It is a signature of the order, so a backend in
-// another process can check it without asking.
+// The token of a paid order. It is a signature of the order, so a backend in another process can check it.
 std::string PurchaseToken(const PaidOrder& order);
 bool IsPaid(const PaidOrder& order, const std::string& token);
 

@@ -8,8 +8,8 @@
 
 namespace standin {
 
-// Turns the bytes of an HTTP request into those of its answer: none while the request isn't whole. Bytes that are no
-// HTTP, and a request that is too long, are refused without a call of the handler.
+// Turns the bytes of an HTTP request into those of its answer: none while the request isn't whole. Broken and too long
+// requests are refused without a call of the handler.
 std::optional<std::string> AnswerHttp(std::string_view request,
                                       const std::function<WebAnswer(const WebRequest&)>& handler);
 

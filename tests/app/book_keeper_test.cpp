@@ -34,7 +34,7 @@ struct Errand {
 constexpr const char* Troubles[] = {"close",      "silence",        "refuse-lines", "second-client",
                                     "fail * 503", "fail * hanging", "fail * slow",  "fail * lost-answer"};
 
-// A guest signs in with Facebook, whoever did that signs out, and then in as a guest.
+// A guest signs in with Facebook; a Facebook player signs out, and in again as a guest.
 const Errand BecomeSomebodyElse{"be somebody else", {"RightButtons/Settings", "Buttons/Facebook"}};
 
 // Its popup opens after a sign-in, before anything else can be done.
@@ -65,11 +65,12 @@ std::vector<Errand> ErrandsTo(const std::vector<const Seller*>& sellers) {
     return errands;
 }
 
-// Buys, watches, claims, spins and plays, while everything fails around him. Whenever all is at rest on the home
-// screen, what he reads there has to be what the stand-in's book says.
+// A player who buys, watches, claims, spins and plays, while everything fails. Whenever all is at rest on the home
+// screen, it has to show what the stand-in's book says.
 class BookKeeper : public RestlessFixture {
 protected:
-    // Of videos that were watched to their end. One whose claim had no answer when the program ended may pay nothing.
+    // How many videos must have paid, and may have: one whose claim had no answer when the program ended may pay
+    // nothing.
     struct Earned {
         int atLeast = 0, atMost = 0;
     };
@@ -139,7 +140,8 @@ protected:
         const engine::DateTime almost = engine::clock.UtcNow().Date() + engine::TimeSpan::FromHours(23.99);
         if (engine::clock.UtcNow() > almost) return;
         Tell("midnight");
-        ForgetUnpaidVideos([](const std::string& surface) { return surface == DailyBonus; });    // goes with its day
+        // A daily bonus ends with its day.
+        ForgetUnpaidVideos([](const std::string& surface) { return surface == DailyBonus; });
         engine::clock.SetUtcNow(almost);
         Live(60);
     }
@@ -195,7 +197,7 @@ protected:
         const auto game = Get<ActiveGameModel>();
         dev_scenarios::ScriptedPlayer player(game);
         for (double left = OneOf({20., 60.}); left > 0 && IsAt(ContextType::Game); left -= 0.1) {
-            if (Get<ActiveGameModel>() != game) return;    // started again
+            if (Get<ActiveGameModel>() != game) return;    // the client was restarted
             if (const auto table = client->Client().Table()) player.Step(*table);
             Live(0.1);
         }
@@ -209,7 +211,7 @@ protected:
         GoOn(false);
         Pass(longestPause);
         for (const auto& order : std::vector(client->Store().Held())) client->Store().Approve(order.ids.productId);
-        bool hasPressed = true;    // something away, as the wheel, which gives a prize
+        bool hasPressed = true;    // a popup that GoOn closes may give a prize, as the wheel's
         const auto onPress = ButtonBase::OnButtonClicked.Subscribe([&] { hasPressed = true; });
         while (std::exchange(hasPressed, false)) GoOn(false), Pass(longestFlight);
     }
@@ -279,7 +281,7 @@ protected:
 private:
     std::int64_t _player = 0;    // who signed in last
     std::map<std::int64_t, std::vector<std::string>> _orders;
-    std::map<std::int64_t, std::map<std::string, Earned>> _videos;    // by surface
+    std::map<std::int64_t, std::map<std::string, Earned>> _videos;    // by player and surface
     engine::Subscription _onOrder, _onEarned;
 };
 
@@ -311,13 +313,13 @@ TEST_P(BookKeeper, ReadsWhatIsTrue) {
     for (int round = 0; round < 4 && !HasFailure(); ++round) {
         for (int acts = round < 3 ? OneOf({2, 5, 10}) : 0; acts > 0; --acts)
             Below(12) ? Run(OneOf(errands)) : StayOverMidnight();
-        if (round >= 2) Run(BecomeSomebodyElse);    // each of the two finds all that is his
+        if (round >= 2) Run(BecomeSomebodyElse);    // each of the two players finds all that is his
         ComeToRest();
         ExpectTruth();
     }
 }
 
-// These buy, watch, spin and play, and are killed, in little time.
+// With these seeds he buys, watches, spins and plays, and the program is killed, in little time.
 INSTANTIATE_TEST_SUITE_P(, BookKeeper, testing::ValuesIn(Seeds({21, 25})));
 
 }    // namespace

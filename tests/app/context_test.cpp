@@ -288,7 +288,7 @@ TEST_F(ContextTest, AnotherDeviceTakesTheAccountOver) {
         Wait(1);
         EXPECT_EQ(Popups(), 1);    // and none about the connection
         PressReconnect();
-        remoteLayer->RaiseDisconnected();    // the screen behind the curtain asks for news
+        remoteLayer->RaiseDisconnected();    // the screen behind the curtain sends a request
         Wait(1);
         EXPECT_EQ(Popups(), 0);
         EXPECT_EQ(logins->flows.size(), isBetweenContexts ? 1u : 2u);
@@ -313,7 +313,7 @@ TEST_F(ContextTest, ALongTimeInTheBackgroundEndsAConnectionThatIsSilent) {
     }
 
     engine::application.SetPaused(true);
-    Enter(Game);    // a context that begins meanwhile counts no time before it
+    Enter(Game);    // a context that begins during the pause doesn't count it
     engine::application.SetPaused(false);
     EXPECT_TRUE(remoteLayer->calls.empty());
 }

@@ -46,7 +46,7 @@ protected:
 
     void ExpectEveryCountOnce();
 
-    // What held up a frame until it was on the disk.
+    // Files whose flush to the disk held up a frame.
     std::vector<std::string> flushed;
     const engine::Subscription onFlush = OnFlush.Subscribe([this](const Flush& flush) {
         if (engine::mainThread.IsCurrent()) flushed.push_back(engine::Split(flush.path, "/").back());
@@ -82,7 +82,7 @@ std::int64_t Journey::Sum(const std::string& reason) const {
     return sum;
 }
 
-// Three runs and three of a kind: any thirteenth ends the game. The dealer begins with one tile more.
+// Three runs and three of a kind: one fitting tile ends the game. The dealer begins with one tile more.
 void Journey::WishForAGoodHand(int seat) {
     Server().WishDeal({.hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 5}, .indicator = 60, .dealer = seat});
 }
@@ -91,7 +91,7 @@ void Journey::WishForAGoodHand(int seat) {
 
 void Journey::StartForTheFirstTime() {
     standin::WorldOptions world;
-    world.game.isLively = false;    // nobody comes in between
+    world.game.isLively = false;    // no invitation comes in between
     StartAtLogin(world);
     PressOnceThere("LegalView/Terms/Popup/Action");
     Press("Ways/Guest");
@@ -289,7 +289,7 @@ void Journey::FindAllOfItAgain() {
     Press("SettingsView/Popup/Close");
 }
 
-// The log has each count as it was made. Those of the first frames come before the test reads along.
+// The log names each count, but for those of the first frames, before the test began to read it.
 void Journey::ExpectEveryCountOnce() {
     Wait(6);    // until the next batch has gone
     std::multiset<std::string> made, arrived;

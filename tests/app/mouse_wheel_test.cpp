@@ -7,7 +7,7 @@ namespace {
 
 class MouseWheel : public WholeClientTest {
 protected:
-    // Towards the player, over the middle of what is called so. Gives by how many pages or rows it has gone on.
+    // Turns the wheel towards the player, over the middle of the node. Returns how many pages or rows it moved by.
     int Turn(std::string_view path) {
         const Node& node = TheOnly(path);
         const auto shown = [&] {
@@ -24,7 +24,7 @@ protected:
 
 TEST_F(MouseWheel, GoesOnByOneOnEveryScreen) {
     auto world = standin::WorldOptions::Calm();
-    world.experimentsFile = standin::WorldOptions().experimentsFile;    // with the wheels
+    world.experimentsFile = standin::WorldOptions().experimentsFile;    // which turn on the fortune wheels
     StartAtHome(world);
     const struct {
         const char* button;

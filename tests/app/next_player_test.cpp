@@ -31,7 +31,7 @@ struct Chapter {
 // An evening of two players who share a device: whenever the first one leaves, the second one signs in.
 class Evening : public WholeClientTest {
 public:
-    std::vector<Chapter> Tell(bool restarts);    // the client, each time before the second one signs in
+    std::vector<Chapter> Tell(bool restarts);    // may restart the client before the second one signs in
 
 private:
     static constexpr char PlayNowButton[] = "MainScene/Bottom/MainView/SafeArea/BottomBar/PlayNow";
@@ -67,7 +67,7 @@ std::vector<Chapter> Evening::Tell(bool restarts) {
     standin::WorldOptions world;
     world.game.isLively = false;
     world.backend.announcesWelcome = world.backend.campaigns.chipOffer = world.backend.campaigns.subPackage = true;
-    // The first one is in all experiments that the stand-in world knows: they wait there behind slashes.
+    // The first player is in all experiments, also those that are commented out in the stand-in's file.
     std::string all = engine::files::ReadText(world.experimentsFile);
     all = engine::Replace(engine::Replace(all, "\n    // ", "\n    "), "\"group_id\": 0", "\"group_id\": 7");
     world.experimentsFile = folder / "experiments.json";
@@ -84,7 +84,7 @@ std::vector<Chapter> Evening::Tell(bool restarts) {
 
         engine::files::WriteText(world.experimentsFile, "{}");
         attribution.inviteLink = "https://invite.example/second";
-        constexpr double nextVisit = 200;    // at the same time, with and without a restart: countdowns are seen
+        constexpr double nextVisit = 200;    // so that countdowns show the same with and without a restart
         Pass(nextVisit - std::fmod(engine::clock.RealTime(), nextVisit));
         if (restarts) Restart();
         Pass(5);
@@ -153,7 +153,7 @@ void Evening::LoseLine() {
 
 // --- the screens
 
-// Those that nothing covers, by their paths: of a list's rows one is enough.
+// The buttons that nothing covers, by their paths: of a list's rows one is enough.
 std::map<std::string, const engine::Node*> Evening::Buttons() {
     std::map<std::string, const Node*> buttons;
     const std::function<std::string(const Node&)> pathOf = [&](const Node& node) {
@@ -170,8 +170,8 @@ std::map<std::string, const engine::Node*> Evening::Buttons() {
     return buttons;
 }
 
-// Opens whatever the buttons here lead to, and what the buttons there lead to in turn. Those that are called alike on
-// several screens do the same.
+// Opens whatever the buttons of this screen lead to, and so on from there. Buttons of the same name on several screens
+// do the same.
 void Evening::LookAround(const Way& way, std::size_t depth) {
     static const engine::Regex name("[^/]*/[^/0-9]*(?=[0-9]*$)"),
         leadsAway("/(PlayNow|Play|Create|Sit|Video|Facebook|Words/Action)$");
@@ -223,7 +223,7 @@ void Evening::End() {
             if (const auto at = line.find(mark); at != line.npos)
                 _chapter->facts.insert(line.substr(at, line.find(", A:") - at));
 
-    // These are others in each evening.
+    // These differ between two evenings.
     const std::string drawn[] = {World().Backend().Address(), Get<IDeviceIdProviderService>()->DeviceId(),
                                  World().Kit().PinOf(World().AccountOf(Guest).kesh)};
     Chapter& chapter = _story.emplace_back(Chapter{_chapter->title, {}});

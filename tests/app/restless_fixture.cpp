@@ -27,7 +27,7 @@ constexpr const char* Mischief[] = {
     "fail * lost-answer", "fail * 503", "fail * 401",
     // the game server, until it is well again
     "byte-by-byte", "joined-frames", "silence", "late-pings", "refuse-lines",
-    // and once
+    // the game server, once
     "broken-frame", "close", "close", "close", "second-client", "drop-sign-in", "refuse-sign-in", "refuse-join",
     "not-eligible", "table-gone", "refuse-gift", "no-opponents", "refuse-draw", "refuse-discard", "refuse-finish",
     // what the backend offers
@@ -105,7 +105,7 @@ std::map<std::string, std::vector<const engine::Node*>> RestlessFixture::Pressab
 // Rather something new, which leads deeper into the screens.
 void RestlessFixture::PressSomething() {
     const auto pressable = Pressable();
-    if (pressable.empty() || (pressable.size() == 1 && Below(3))) return;    // the only way may be the way out
+    if (pressable.empty() || (pressable.size() == 1 && Below(3))) return;    // the only button may be the way out
     const Node* chosen = nullptr;
     for (int looks = 0; looks < 3; ++looks) {
         const Node* seen = OneOf(OneOf(pressable).second);
@@ -146,7 +146,8 @@ void RestlessFixture::Type() {
 }
 
 // --- the world
-// A minimised window's frames go on, and what was begun before it ends there. A computer that sleeps has none.
+
+// A minimised window still has frames, in which what was under way ends. A computer that sleeps has none.
 void RestlessFixture::Pause() {
     const double seconds = OneOf({2, 20, 140, 160, 160, 1000});
     const bool sleeps = Below(4) == 0, leavesForTable = Below(2);
@@ -164,7 +165,7 @@ void RestlessFixture::ChangeWindow() {
     Resize(width, height);
 }
 
-// A window that a link or a second click on its icon starts, and that finds the profile taken.
+// The client started again, by a link or its icon, which finds the profile taken.
 void RestlessFixture::StartSecondClient() {
     const std::string address = OneOf({"", "orlith-tessaro://invitation_by_link?deep_link_sub1=5001",
                                        "orlith-tessaro://gift_by_link?eventId=practice&token=practice-token",
@@ -233,7 +234,7 @@ void RestlessFixture::MendWorld() {
     client->Facebook().script.clear();
     client->Store().SetConnected(true);
     for (int dialogs = 0; dialogs < 10; ++dialogs) client->Store().Decide(standin::GooglePlay::Outcome::Cancelled);
-    for (Node* sheet : FindAll("PracticePurchase")) sheet->Destroy();    // it doesn't know that this is decided
+    for (Node* sheet : FindAll("PracticePurchase")) sheet->Destroy();    // Decide doesn't close it
 }
 
 void RestlessFixture::Pass(double seconds, double longFrame) {
@@ -272,8 +273,8 @@ void RestlessFixture::GoOn(bool toTable) {
         throw std::runtime_error(toTable ? "there is no way to a table" : "there is no way home");
 }
 
-// Broken peers may be reported, and a session that ends before its start, as the clock was set back. Another failed
-// precondition or an exception in a callback is our own fault.
+// Broken peers may be reported, and a session that ends before its start, as the clock was set back. Any other failed
+// precondition is our own fault.
 void RestlessFixture::TearDown() {
     if (HasFailure()) std::cout << Log();
     for (const std::string& error : TakeErrors())
@@ -282,7 +283,7 @@ void RestlessFixture::TearDown() {
     IgnoreErrors();
 }
 
-// Every second player is in all experiments that the stand-in world knows: they wait there behind slashes.
+// Every second player is in all experiments, also those that are commented out in the stand-in's file.
 std::string RestlessFixture::ExperimentsFile() const {
     const std::string file = standin::WorldOptions().experimentsFile;
     if (GetParam() % 2) return file;

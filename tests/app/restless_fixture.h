@@ -12,7 +12,7 @@ namespace tests {
 
 // A player who presses, drags and types on all screens of the whole client, while everything around it fails now and
 // then. His acts are printed as they happen. A seed repeats them, unless a web answer and a message of the game server
-// come in the same frame: those have no order. MONKEYS=300 in the environment lets so many loose.
+// come in the same frame: those have no order. MONKEYS=300 in the environment runs 300 seeds.
 class RestlessFixture : public WholeClientTest, public testing::WithParamInterface<int> {
 protected:
     RestlessFixture();
@@ -41,7 +41,7 @@ protected:
     void DoMischief();
     void UpsetPhone();
     void MendPeers();
-    void MendWorld();    // and nobody's purse
+    void MendWorld();    // ends all faults and bans, but changes no balance
 
     Tessaro::AutoDisplayService& Turns() const {
         return dynamic_cast<Tessaro::AutoDisplayService&>(*Get<Tessaro::IAutoDisplayViewService>());

@@ -71,7 +71,7 @@ TEST_P(RestlessPlayer, IsNeverStuck) {
     }
 }
 
-// These see most screens in little time.
+// With these seeds he sees most screens in little time.
 INSTANTIATE_TEST_SUITE_P(, RestlessPlayer, testing::ValuesIn(Seeds({39, 40})));
 
 }    // namespace

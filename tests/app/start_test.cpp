@@ -50,13 +50,13 @@ struct Funnel : ISumoLogicService {
     }));
 }
 
-// What ends the program gets one of its own, which makes this folder again, inside the first one: it can't remove it.
+// EXPECT_EXIT runs this test again in a process that can't remove its own folder: so that is made inside the first.
 TEST(ClientProgramDeathTest, EndsInAnyFrameWithoutACrash) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const TemporaryDirectory profile;
     const std::string usual = std::filesystem::temp_directory_path();
     ::setenv("TMPDIR", profile.Path().c_str(), true);
-    const auto endDisplay = [] { std::exit(1); };    // as its library does
+    const auto endDisplay = [] { std::exit(1); };    // as Xlib does when it loses the display
     const auto closeWindow = [] {};
     EXPECT_EXIT(RunUntilTable(profile.Path(), endDisplay), testing::ExitedWithCode(1), "^$");
     EXPECT_EXIT(RunUntilTable(profile.Path(), closeWindow), testing::ExitedWithCode(0), "^$");

@@ -70,7 +70,7 @@ TEST_F(SwitchTest, OnlyTheNewestOfOverlappingSwitchesEnds) {
 
     Switch(Menu);
     while (events.find("changed") == std::string::npos) Wait(0.02);
-    Switch(Game);    // its main screen is on the way
+    Switch(Game);    // the menu's main screen still loads
     Wait(3);
     EXPECT_EQ(TakeEvents(), "0 unloaded|1 unloaded|2 unloaded|Menu|changed|"
                             "0 unloaded|1 unloaded|2 unloaded|Game|changed|0 loaded|Menu to Game|");

@@ -36,7 +36,7 @@ void PlainQueue(benchmark::State& state) {
 
 void MainThread(benchmark::State& state) {
     std::shared_ptr<MainThreadDispatcher> dispatcher;
-    std::thread([&] { dispatcher = std::make_shared<MainThreadDispatcher>(); }).join();    // so this one has to post
+    std::thread([&] { dispatcher = std::make_shared<MainThreadDispatcher>(); }).join();    // so this thread has to post
     int done = 0;
     for (auto _ : state) {
         for (int i = 0; i < Count; ++i) dispatcher->Invoke([&done] { ++done; });

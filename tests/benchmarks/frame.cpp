@@ -42,7 +42,7 @@ std::string TileName(int number) {
 Vec2 PlaceOf(int number) { return {80.f + number % 15 * 120, 100.f + number / 15 * 110}; }
 
 void UseScreen() {
-    OpenPicture(static_cast<int>(Screen.x), static_cast<int>(Screen.y));    // tells everybody the size
+    OpenPicture(static_cast<int>(Screen.x), static_cast<int>(Screen.y));    // sets the size of the screen
     CloseSurface();                                                         // but nothing is drawn
 }
 
@@ -53,7 +53,7 @@ Routine CountUp(Text& text) {
     }
 }
 
-// A table in the middle of a game. What moves goes on for ever.
+// A table in the middle of a game. Its animations never end.
 void MakeTable() {
     UseScreen();
     for (int i = 0; i < Tiles; ++i) {
@@ -116,7 +116,7 @@ void DrawTable(benchmark::State& state) {
     frame.DrawWithSdl(state);
 }
 
-// The whole client in the middle of a game against the stand-in, played by the finger of a script.
+// The whole client in the middle of a game against the stand-in, played by a script.
 class RealGame {
 public:
     RealGame() {
@@ -170,7 +170,6 @@ void RealTable(benchmark::State& state) {
     if (turns < 4) state.SkipWithError("the table stands still");
 }
 
-// The table while it is played.
 struct RunningTable {
     void Step() { game.Play(1. / 60); }
     RealGame game;

@@ -11,11 +11,11 @@
 namespace {
 
 // Frames without their drawing, which is the same for any length and would hide the difference. The list goes to and
-// fro at the speed of a fling; a long one does so in its middle.
+// fro as quickly as in a fling, a long one in its middle.
 template <int Rows> void ScrollFriends(benchmark::State& state) {
     constexpr float rowsInSight = 5.5f, rowsPerFrame = 0.4f, scrollableRows = Rows - rowsInSight;
     constexpr int framesOneWay = 32;
-    engine::OpenPicture(1920, 1080);    // tells everybody the size
+    engine::OpenPicture(1920, 1080);    // sets the size of the screen
     engine::CloseSurface();
     RegisterViews();
     engine::Node& screen = *engine::Node::Make("Screen");

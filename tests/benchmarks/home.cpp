@@ -4,7 +4,7 @@ namespace benchmarks {
 namespace {
 
 struct ToHome {
-    static void Approach(MenuClient& client) { client.Game().SignIn(); }    // the curtain is about to fall
+    static void Approach(MenuClient& client) { client.Game().SignIn(); }    // returns as the switch to the menu begins
     static void Open(MenuClient&) {}
     static void ComeToRest(MenuClient& client) { client.Game().ClosePopups(); }
 };

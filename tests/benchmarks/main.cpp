@@ -68,7 +68,7 @@ static bool IsWithin(const Figure& figure, double ratio) {
     return false;
 }
 
-// What such a process says: the time that its processors took, or the ratio that it found.
+// A process that is started with this prints the processor time that it took, or the ratio that it found.
 constexpr char Alone[] = "--alone";
 static int RunAlone(const std::string& name, const std::string& side) {
     for (const Figure& figure : Figures()) {
@@ -86,7 +86,7 @@ static int RunAlone(const std::string& name, const std::string& side) {
     return 1;
 }
 static double MeasureAlone(const Figure& figure, const char* side) {
-    // What the allocator keeps at hand for each thread would count as in use.
+    // The allocator's cache of each thread would count as in use.
     const std::string settings = figure.OwnRatio ? "GLIBC_TUNABLES=glibc.malloc.tcache_count=0 " : "";
     const std::string command = settings + "'" + std::filesystem::read_symlink("/proc/self/exe").string() + "' " +
                                 Alone + " " + figure.Name + " " + side;
@@ -106,7 +106,7 @@ static bool HoldsAlone(const Figure& figure) {
     return IsWithin(figure, ours / reference);
 }
 
-// For the tests: our side runs, and has nothing to complain of. Its time says nothing there.
+// For the tests: our side only has to run without an error.
 constexpr char Once[] = "--once";
 static bool Runs(const Figure& figure) {
     if (figure.OurProgram) return MeasureAlone(figure, "ours") > 0;

@@ -41,7 +41,7 @@ private:
 MenuClient::MenuClient() {
     ::setenv("SDL_AUDIODRIVER", "dummy", true);
     engine::clock.TakeInHand();
-    if (isOnlyTried) engine::OpenPicture(320, 180);    // tells everybody the size
+    if (isOnlyTried) engine::OpenPicture(320, 180);    // sets the size of the screen
     else engine::OpenPicture(1920, 1080);
     engine::CloseSurface();
     engine::SetViewFolders({"assets/views", "src/dev_scenarios/views"});

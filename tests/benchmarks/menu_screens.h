@@ -13,7 +13,7 @@
 //     {"frame-whole-store", 1.1, WholeFrames<AtRest<ToStore>>, SameFrameWithSdl<AtRest<ToStore>>},
 namespace benchmarks {
 
-// The whole client on its login screen, in a calm world and with the clock in hand.
+// The whole client on its login screen, in a calm world. Only Pass and Step move the clock.
 class MenuClient {
 public:
     MenuClient();
@@ -21,8 +21,8 @@ public:
 
     dev_scenarios::QuickGame& Game() { return *_game; }
     void Press(const char* path);
-    void Pass(double seconds);    // with the world
-    void Step();                  // one frame; now and then the world has its say
+    void Pass(double seconds);    // frames in which the servers answer, too
+    void Step();                  // one frame; the servers answer in every 15th
 
 private:
     std::optional<dev_scenarios::QuickGame> _game;

@@ -3,8 +3,7 @@
 
 namespace benchmarks {
 
-// The sort into runs and groups as one would tell it: every okey tried as every face, and every way to take sets tried
-// for each.
+// The sort into runs and groups by brute force: every okey is tried as every face, and for each every choice of sets.
 std::vector<std::vector<int>> PlainSort(const std::vector<int>& tiles, int indicator, int maxTilesInResult);
 
 }    // namespace benchmarks

@@ -15,7 +15,7 @@ namespace benchmarks {
 using namespace engine;
 
 // Takes the rectangles that show a picture, the turned ones only if they are asked for. It leaves out plain colours,
-// tints, what is round and the soft edges of what is turned, so the reference has rather less to do than the engine.
+// tints, round shapes and soft edges, so the reference has rather less to do than the engine.
 class RecordedFrame::Recorder : public Target {
 public:
     explicit Recorder(RecordedFrame& frame) : _frame(frame) {}
@@ -30,7 +30,7 @@ public:
         const auto [known, isNew] = _known.try_emplace(raster, _frame._pictures.size());
         if (isNew) _frame._pictures.push_back(*raster);
         Raster& kept = _frame._pictures[known->second];
-        if (kept.version != raster->version) kept = *raster;    // more letters were put on it
+        if (kept.version != raster->version) kept = *raster;    // letters were added to a font's picture
         for (; vertices.size() >= 6; vertices = vertices.subspan(6)) {
             const Vertex &a = vertices[0], &b = vertices[1], &c = vertices[2];
             const auto isCorner = [&](Vec2 corner) { return Length(b.place - corner) < 0.01f; };

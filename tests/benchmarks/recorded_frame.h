@@ -10,7 +10,7 @@ namespace benchmarks {
 // All that the scene draws at this moment, kept so that bare SDL2 can draw the same pictures.
 class RecordedFrame {
 public:
-    // What is turned or growing counts only where it is what the figure is about.
+    // Turned and growing pictures count only in figures that are about them.
     enum class Pieces { Upright, All };
     explicit RecordedFrame(Pieces kept = Pieces::Upright);
 

@@ -30,7 +30,7 @@ void ShowFirstFrame() {
     engine::SetViewFolders({"assets/views", "src/dev_scenarios/views"});
     dev_scenarios::QuickGameOptions options;
     options.signsIn = false;
-    static const dev_scenarios::QuickGame game(options);    // its end is no part of the start
+    static const dev_scenarios::QuickGame game(options);    // static: to destroy it is no part of the start
     engine::StepFrame(0);
     engine::Present();
 }

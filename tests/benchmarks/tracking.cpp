@@ -21,8 +21,8 @@ void LogTableCount(tests::TrackServiceBase& track, std::int64_t value) {
                                           .Attribute = "91042"}));
 }
 
-// The storage writes nothing before all is counted. Where it keeps up, each count has to wake it, which takes some
-// machines longer than the count.
+// Blocks the storage until all is counted. Else a count may have to wake its thread, which can take longer than the
+// count.
 struct WaitingFiles : tests::Core::Util::FileSystem {
     tests::Core::Util::IFileSystemDirectory& Directory() override {
         Counted.wait();
@@ -59,7 +59,7 @@ void OneCountTheirs(benchmark::State& state) {
     }
 }
 
-// The file that a run leaves which could send nothing.
+// The file left by a run that could send nothing.
 const std::string& Backlog() {
     static const std::string text = [] {
         const tests::TrackJobSerializer serializer(std::make_shared<tests::JsonTrackCallFactory>());

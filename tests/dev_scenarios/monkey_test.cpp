@@ -7,7 +7,7 @@ namespace {
 
 using standin::Fault;
 
-// Does whatever comes to its mind, the same for the same seed. MONKEYS=500 in the environment lets so many loose.
+// Plays at random, the same for the same seed. MONKEYS=500 in the environment runs 500 seeds.
 class Monkey : public tests::HandsFixture, public testing::WithParamInterface<int> {
 protected:
     int Below(int limit) { return static_cast<int>(_random() % static_cast<unsigned>(limit)); }
@@ -84,7 +84,7 @@ TEST_P(Monkey, CannotSpoilTheTable) {
     }
 }
 
-// These push tiles aside on the rack, which many don't get to.
+// These seeds push tiles aside on the rack, which few others do.
 INSTANTIATE_TEST_SUITE_P(, Monkey, testing::ValuesIn(tests::Seeds({3, 6})));
 
 }    // namespace

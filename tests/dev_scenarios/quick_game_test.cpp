@@ -11,7 +11,8 @@ namespace {
 
 using QuickGameTest = tests::WholeClientTest;
 
-// Each hand is complete in the first turn: as it is dealt, and with the drawn tile, when the indicator's twin is left.
+// Each hand wins in the first turn: one as it is dealt, the other with the drawn tile, and the indicator's twin as
+// last.
 TEST_F(QuickGameTest, AGameIsWonWithNothingButAFinger) {
     const standin::DealWishes deals[]{
         {.hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51}, .indicator = 60, .dealer = 0},

@@ -56,7 +56,7 @@ public:
     }
     ~Person() { tests::WholeClientTest::EndClient(); }
 
-    // One frame. Finer ones while they want back: they press the notice's button as soon as they see it.
+    // One frame. Shorter ones while the player is cut off, who presses the notice's button as soon as it is there.
     void Step(double seconds) {
         for (constexpr double fine = 0.25; _isAway && seconds > 0; seconds -= fine) {
             if (engine::scenes.First<BasicPopupView>() && !_hasNewLine) Confirm();
@@ -103,7 +103,7 @@ public:
         for (const TileSetPtr& set : OwnRack()->TileListInRack().GetSets(Indicator))
             if (set->Count() == 1) DragToPile(set->Last()->Id);
         engine::StepFrame(0);
-        quick.Step(0.4);    // a quick one would count as a slip
+        quick.Step(0.4);    // a quicker gesture would count as a slip
         EndGesture();
     }
     void Click(std::string_view path) { engine::input.Click(path), EndGesture(); }
@@ -192,7 +192,7 @@ constexpr Move Moves[] = {
     &Person::ShowIndicator,    // of the next deal
 };
 
-// A move or a tick of the game whose line holds, and what has come of it.
+// A move or a tick of the game that was never cut, and what came of it.
 struct Moment {
     Move move = nullptr;
     double seconds = 0;                   // of a tick
@@ -289,7 +289,7 @@ struct Rejoin : tests::WholeClientTest {
 struct RejoinAfterEachMessage : Rejoin, testing::WithParamInterface<int> {};
 INSTANTIATE_TEST_SUITE_P(Slices, RejoinAfterEachMessage, testing::Range(0, Rejoin::Slices));
 
-// Noticed at once, the client comes back in the middle of the others' moves, and more come while the table is built.
+// When a cut is noticed at once, the client comes back amid the others' moves, and more come while the table is built.
 TEST_P(RejoinAfterEachMessage, ShowsTheTableOfWhoWasNeverCut) { CutSlice(GetParam(), Notice::AtOnce); }
 
 // By then the others have all moved, whichever message was the last.
@@ -388,7 +388,7 @@ TEST_F(Rejoin, LetsWhoWatchedFollowARunningGameAgain) {
     Person person(options);
     ASSERT_TRUE(person.PassUntil([&] { return person.game->IsGameActive; }));
     person.server.Do(standin::Fault::Close);
-    ExpectNoTableAfterRejoin(person);    // no place is kept for them
+    ExpectNoTableAfterRejoin(person);    // no place is kept for spectators
 
     person.server.Send(R"({"command":2001,"position":-1,"tableInfo":{"state":"GAME_STARTED","dealer":5},"players":[)"
                        R"({"uid":5,"position":0},{"uid":6,"position":1},{"uid":7,"position":2},)"

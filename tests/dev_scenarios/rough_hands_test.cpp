@@ -27,7 +27,7 @@ void AwaitEnd(Hands& h) {
     h.WaitUntil([&] { return !h.Truth(); }, "the game is over");
 }
 
-// Whether the server has it that the turn is still the person's, who holds so many tiles.
+// For the server, too, it is still the player's turn, with so many tiles in his hand.
 void ExpectTurnWith(Hands& h, std::size_t tiles) {
     EXPECT_TRUE(h.IsMyTurn());
     EXPECT_EQ(h.Truth()->Hand(h.Model().MyPosition).size(), tiles);
@@ -43,7 +43,7 @@ const Mishap Mishaps[] = {
     {"DrawRefusedToWhoGoesDouble", [](Hands& h) { h.GoDouble(), h.Do(Fault::RefuseDraw), Draw(h); }},
     {"FinishRefused", [](Hands& h) { Draw(h), h.Carry(h.CellOf(Single), h.Pile()), ExpectTurnWith(h, 15); }},
 
-    // The rules do.
+    // The rules forbid it.
     {"MovesOutOfTurn",
      [](Hands& h) {
          Draw(h), Discard(h, Single);
@@ -90,7 +90,7 @@ const Mishap Mishaps[] = {
     {"WindowChanges",
      [](Hands& h) {
          h.Lift(h.Pile()), h.Resize(1024, 768), h.Drop(h.Cell(Free));
-         h.Resize(2400, 1080, {.left = 200});    // and while it flies
+         h.Resize(2400, 1080, {.left = 200});    // while the dropped tile still flies
          h.Lift(h.CellOf(Single)), h.Resize(1600, 900), h.Drop(h.Stack(Bottom)), h.Resize(1024, 768);
          EXPECT_FALSE(h.IsMyTurn());
      }},
@@ -134,7 +134,8 @@ TEST_F(TableOnScreen, MovesAsideForANotch) {
     Resize(2400, 1080, {.left = 140});
     Wait(0.1);
     const float middle = RackFrame().Center().x;
-    EXPECT_NEAR(engine::camera.ToScreen({middle, 0}).x, 1270, 8);    // the safe area's, to a tenth of the way
+    // The middle of the safe area, to a tenth of the shift.
+    EXPECT_NEAR(engine::camera.ToScreen({middle, 0}).x, 1270, 8);
     EXPECT_NEAR(AreaOf("Medallion").Center().x, middle, 0.1f);
     EXPECT_NEAR((AreaOf("Strip/Pot").Center().x + AreaOf("Strip/Bet").Center().x) / 2, middle, 0.1f);
     EXPECT_LT(AreaOf("CollectButton/Face").Right(), RackFrame().x);

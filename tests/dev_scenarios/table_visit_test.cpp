@@ -26,7 +26,6 @@ namespace {
 constexpr char Message[] = "BasicPopupView/Popup/Message/Text";
 constexpr char No[] = "BasicPopupView/Popup/Buttons/Left", Yes[] = "BasicPopupView/Popup/Buttons/Right";
 
-// A person at the whole client, who sees what is on the screen and has one finger. No error may be reported on the way.
 class TableVisitTest : public tests::WholeClientTest {
 protected:
     void Start(const QuickGameOptions& options) {
@@ -152,9 +151,9 @@ TEST_F(TableVisitTest, EverySecondUntilTheNextDealIsCountedOnce) {
     Enter(FullTable, 0);
     struct Case {
         standin::Outcome outcome;
-        double reads;    // for so many seconds, that nobody won
+        double reads;    // seconds until the popup after a draw is closed
         const char* countdown;
-        std::size_t numbers;    // that are shown from their beginning on
+        std::size_t numbers;    // that the countdown still shows in full
     };
     using enum standin::Outcome;
     for (const auto& [outcome, reads, countdown, numbers] : {Case{Draw, 0.7, "StartGamePopup/Panel/Info", 8},

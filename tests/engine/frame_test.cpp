@@ -49,11 +49,11 @@ TEST_F(Window, ShowsFramesUntilTheApplicationQuits) {
     RunWindow();
     EXPECT_EQ(leaver->frames, 3);
     EXPECT_GE(engine::clock.RealTime() - start, 0.0149);
-    EXPECT_GE(leaver->time, 0.0099);    // the first frame takes none
+    EXPECT_GE(leaver->time, 0.0099);    // no time passes in the first frame
 }
 
-// Of 50 Hz, on the clock in hand. With vertical sync, presenting waits for the next refresh if there is news. It always
-// takes 2 ms more.
+// A screen of 50 Hz, by the test's clock. With vertical sync, presenting waits for the next refresh if there is news.
+// It always takes 2 ms more.
 struct ScreenInHand : MemoryTarget {
     ScreenInHand() : MemoryTarget(64, 36) {}
     bool SetVerticalSync(bool on) override { return syncs = on; }
@@ -75,7 +75,7 @@ TEST_F(Window, CountsFromOneDueMomentToTheNext) {
         std::vector<int> work;    // milliseconds
         const char* shown;
     } cases[]{
-        {{0, 100}, true, false, {3, 7, 0, 25, 3, 3}, "10 20 30 57 67 77 "},    // none are made up for
+        {{0, 100}, true, false, {3, 7, 0, 25, 3, 3}, "10 20 30 57 67 77 "},    // late frames aren't made up for
         {{0, -1}, true, false, {3, 3, 3}, "20 40 60 "},
         {{0, 100}, true, true, {3, 3, 3}, "100 200 300 "},
         {{1, 100}, true, false, {3, 3, 3}, "20 40 60 "},

@@ -149,7 +149,7 @@ TEST_F(Programs, TheDevelopersOneRunsFromAnyFolderAndStoresInItsProfile) {
 }
 
 // The client is asked to quit once the server has heard the awaited message, and the server when the client has ended.
-// Its sound device takes a quarter of an hour for a moment's sound, as one whose server hangs.
+// The client's sound device takes a quarter of an hour for a moment's sound, as one whose server hangs.
 constexpr char AgainstStandIn[] = R"(
     export SDL_AUDIODRIVER=disk SDL_DISKAUDIOFILE=/dev/null SDL_DISKAUDIODELAY=900000
     exec 3< <(exec "$1" --calm --port 0 --print --write-deployment world.json </dev/null)
@@ -173,7 +173,8 @@ TEST_F(Programs, TheClientSignsInAtTheStandInProgramAndQuitsCleanly) {
 }
 
 TEST_F(Programs, TheClientDoesNotRunUnseen) {
-    files::CreateDirectory(folder / "profile/client.lock");    // as on a drive without locks, which doesn't stop it
+    // As on a drive without locks, where the client starts all the same.
+    files::CreateDirectory(folder / "profile/client.lock");
     files::WriteText(folder / "own.json", R"({"ProdWebServerBaseUrl": "http://127.0.0.1:1"})");
     for (const std::string& program : {okey, okeyDev}) {
         const auto result =
@@ -181,12 +182,13 @@ TEST_F(Programs, TheClientDoesNotRunUnseen) {
                         "timeout", "100", program, "--deployment", "own.json", "--profile", "profile"});
         EXPECT_EQ(result.exitCode, 1);
         EXPECT_THAT(result.errors, HasSubstr("there is no display"));
-        EXPECT_EQ(result.errors.find("--auto 1") != std::string::npos, program == okeyDev);    // which alone has it
+        // Only that has the option.
+        EXPECT_EQ(result.errors.find("--auto 1") != std::string::npos, program == okeyDev);
     }
 }
 
-// The second one ends by itself, although the first goes on. That one was started with closed standard files, and its
-// sound device can't be opened before somebody reads what it plays.
+// The second client ends by itself, although the first goes on. The first was started with closed standard files, and
+// its sound device can't be opened before somebody reads what it plays.
 constexpr char TwoOnOneProfile[] = R"(
     export SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy
     export SDL_DISKAUDIOFILE=$PWD/unheard
@@ -264,7 +266,7 @@ TEST_F(Programs, ATestThatIsNotKnownToHavePassedHasFailed) {
         {"printf %2000s; mark suite A; mark test A.a; mark failed A.a; mark end 1",
          "\n  test_it\n0 passed, 1 failed\n"},
         {"kill -KILL $PPID", "\n  test_it, which was not run to its end\n0 passed, 1 failed\n"},
-        {"printf '#!/bin/sh\nrm awk; kill -KILL $$' >awk; chmod +x awk; mark end 0",    // it is to read the log
+        {"printf '#!/bin/sh\nrm awk; kill -KILL $$' >awk; chmod +x awk; mark end 0",    // awk reads the log
          "\n  test_it, whose results were lost\n0 passed, 1 failed\n"},
     };
     for (const auto& [program, end] : cases) {

@@ -11,7 +11,6 @@ namespace {
 
 using Tessaro::CrossPromoType, Tessaro::IOptimizationService;
 
-// The whole client after its web login, against the kit's backend.
 struct GameExperimentsTest : tests::WholeClientTest {
     static constexpr std::int64_t Player = 42;
 

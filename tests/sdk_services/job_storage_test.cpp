@@ -41,7 +41,7 @@ struct StorageRun {
         worker->WaitToFinish();
     }
 
-    bool Frame() {    // whether jobs were loaded in it
+    bool Frame() {    // true if jobs were loaded in this frame
         const std::size_t before = loaded.size();
         worker->WaitToFinish();
         frames->posted.RunPosted();
@@ -123,12 +123,13 @@ TEST_F(FileJobStorageTest, DamagedLinesCostOneErrorAndNoNeighbour) {
 TEST_F(FileJobStorageTest, AFileThatCannotBeRenamedCostsNoOldJob) {
     Write("Jobs0.txt", "first,v1\n");
     Write("Jobs1.txt", "second,v1\n");
-    const std::string inTheWay = folder / "jobs/Jobs.loading.0000.txt";    // a folder where the first one is to go
+    // A folder in the place that the first file is to go to.
+    const std::string inTheWay = folder / "jobs/Jobs.loading.0000.txt";
     engine::files::CreateDirectory(inTheWay);
     {
         StorageRun run(folder.Path());
         EXPECT_THAT(run.LoadAll(), ElementsAre("second"));
-        run.storage.EndBatch(run.storage.BeginBatch());    // it was sent
+        run.storage.EndBatch(run.storage.BeginBatch());    // the second job was sent
         run.storage.Store("third");
     }
     engine::files::DeleteDirectory(inTheWay, true);

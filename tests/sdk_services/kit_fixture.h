@@ -56,7 +56,7 @@ struct KitTest : SceneTest {
         return session;
     }
 
-    // No time passes.
+    // Waits while no time passes.
     void Until(const std::function<bool()>& isSo) {
         if (!tests::WaitUntil(isSo, [this] { Step(0); })) GiveUp("waited in vain");
     }

@@ -35,7 +35,7 @@ TEST(KitRelease, ListsThePackagesWithAnIdAndTakesTheHighestVersionOfAll) {
     EXPECT_EQ(info.VersionStatString(), "2024-1--1");
     EXPECT_THAT(info.PackageStatString(), HasSubstr("AD-2023.3.2;AE-2023.3.2;"));
     EXPECT_THAT(info.PackageStatString(), Not(HasSubstr("9999")));
-    PackageDataManager::AddPackage("Without.Id", "", "");    // it can't be taken away again
+    PackageDataManager::AddPackage("Without.Id", "", "");    // a package can't be removed, only emptied
 }
 
 TEST(PerformanceMetrics, SendTheirBasesMembersAndThenTheirOwn) {

@@ -27,7 +27,7 @@ struct RemoteLogTest : tests::KitTest {
         log->PauseBatchers();    // a batch leaves when the test says so
         onBatch = log->BeginLogBatch.Subscribe([this](const auto& call) { batches.push_back(call.LogTask); });
         Until([this] {
-            engine::clock.Advance(0);    // the storages' worker is at rest
+            engine::clock.Advance(0);    // waits for the storages' worker thread
             return !IsLoading("logCalls") && !IsLoading("queuedCalls");
         });
     }

@@ -7,7 +7,7 @@
 
 namespace tests {
 
-// Lets nobody in, and doesn't say so.
+// Connections to it neither succeed nor fail.
 class DeafServer {
 public:
     explicit DeafServer(const char* ip = "127.0.0.1", int port = 0) {

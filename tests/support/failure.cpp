@@ -16,7 +16,7 @@
 namespace tests {
 
 std::string LineOfTest() {
-    std::uintptr_t start = 0;    // of the program in memory; the first of what is loaded
+    std::uintptr_t start = 0;    // where the program is loaded; it comes first
     dl_iterate_phdr(
         [](dl_phdr_info* info, std::size_t, void* start) {
             *static_cast<std::uintptr_t*>(start) = info->dlpi_addr;
@@ -31,13 +31,13 @@ std::string LineOfTest() {
     std::istringstream lines(engine::RunProgram("addr2line", arguments).output);
     for (std::string function, place; std::getline(lines, function) && std::getline(lines, place);)
         if (function.ends_with("::TestBody()"))
-            return engine::Split(place.substr(place.rfind("/tests/") + 1), " ")[0] + ": ";    // or all
+            return engine::Split(place.substr(place.rfind("/tests/") + 1), " ")[0] + ": ";    // or the whole place
     return "";
 }
 
 void GiveUp(const std::string& reason) { throw std::runtime_error(LineOfTest() + reason); }
 
-// Such as "... values = {(Colour)-1, Colour::Red, Colour::Green, (Colour)2}; ...".
+// `list` is like "... values = {(Colour)-1, Colour::Red, Colour::Green, (Colour)2}; ...".
 void PrintEnumerator(std::string_view list, std::int64_t value, std::ostream& out) {
     const std::size_t start = list.find("values = {") + std::strlen("values = {");
     const auto names = engine::Split(list.substr(start, list.rfind('}') - start), ", ");

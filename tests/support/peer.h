@@ -75,15 +75,13 @@ private:
 
 bool HasIpv6();    // many a container has none
 
-// A port where nobody listens, each time another. It is held until the process ends, so that no test beside this one
-// gets it for a server, and no client for its own end.
+// A port where nobody listens, each time another. It is held until the process ends, so that nobody else gets it.
 int FreePort();
 
-// A host that no look-up finds. With its dash it is turned down on this machine: no name server is asked, which might
-// be slow, out of reach or inventive.
+// A host that no look-up finds. Because of its dash no name server is asked.
 inline const std::string UnknownHost = "-nowhere.invalid";
 
-// Those of the environment, which would look the unknown host up, or answer for it.
+// Removes the environment's proxies, which would look the unknown host up, or answer for it.
 void LeaveProxiesOut();
 
 }    // namespace tests

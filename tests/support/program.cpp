@@ -16,8 +16,8 @@ namespace {
 
 std::string NameOf(const testing::TestInfo& test) { return std::string(test.test_suite_name()) + "." + test.name(); }
 
-// For tools/run-tests.sh: prints what went wrong, and marks where each test begins and how it ends. What goes on for
-// ever is ended.
+// For tools/run-tests.sh: prints what went wrong, and marks where each test begins and how it ends. A test that never
+// ends is killed.
 class Reporter : public testing::EmptyTestEventListener {
     static void Mark(const char* kind, const std::string& name = "") {
         std::printf("\n\x1e%s %s\n", kind, name.c_str());
@@ -51,8 +51,8 @@ class Reporter : public testing::EmptyTestEventListener {
     }
 };
 
-// The filter for one part of the tests whose names contain the pattern. Without those that have begun, separated by
-// colons, or whose suites have: one of them ended the program.
+// The filter for one part of the tests whose names contain the pattern. `begun` names tests and suites, separated by
+// colons, that are left out: one of them ended the program.
 std::string Choose(int part, int parts, const std::string& pattern, const std::string& begun) {
     const auto isBegun = [&](const std::string& name) {
         return (":" + begun + ":").find(":" + name + ":") != begun.npos;
@@ -95,7 +95,8 @@ int main(int count, char** arguments) {
     std::setvbuf(stdout, nullptr, _IONBF, 0);    // a crash would take along what is not written yet
 
     testing::InitGoogleMock(&count, arguments);
-    const bool isPart = count == 5 && GTEST_FLAG_GET(filter) == "*";    // a test's own process has its name there
+    // The process of a death test has its name there.
+    const bool isPart = count == 5 && GTEST_FLAG_GET(filter) == "*";
     if (isPart) {
         GTEST_FLAG_SET(filter, Choose(std::atoi(arguments[1]), std::atoi(arguments[2]), arguments[3], arguments[4]));
         auto& listeners = testing::UnitTest::GetInstance()->listeners();
@@ -103,6 +104,6 @@ int main(int count, char** arguments) {
         listeners.Append(new Reporter);
     }
     const int result = RUN_ALL_TESTS();
-    while (!engine::files::FinishFlushes()) {}    // their thread tells of them by a global
+    while (!engine::files::FinishFlushes()) {}    // the flushing thread uses a global
     return isPart ? 0 : result;                   // the marks tell of failures, and the exit code of all else
 }

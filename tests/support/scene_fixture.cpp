@@ -179,7 +179,8 @@ void SceneTest::PressTwice(const Node& button, double pause) {
         const auto silence = Silence();
         engine::input.Click(button);
         WorkOffInput();
-        for (; pause > NoTimeAtAll; pause -= FrameTime) engine::RunFrame(FrameTime);    // time for the player alone
+        // Time passes for the client alone.
+        for (; pause > NoTimeAtAll; pause -= FrameTime) engine::RunFrame(FrameTime);
         engine::input.Press(engine::input.Position());
         engine::input.Wait();
         engine::input.Release();

@@ -26,10 +26,10 @@ void PrintTo(const Rect& rect, std::ostream* out);
 
 namespace tests {
 
-// An empty scene on a screen of 1920 x 1080 without a window, a clock in hand, a profile of its own, and a person with
-// one finger. A path is a node's name or the end of its path, "Buttons/Right"; only nodes that are shown count, and
-// with `top` only those inside that one. What can't be done throws, which fails the test and ends it: the failure names
-// the test's line and the screens that were open.
+// An empty scene on a screen of 1920 x 1080 without a window, a clock that only the test moves, a profile of its own,
+// and a person with one finger. A path is a node's name or the end of its path, "Buttons/Right"; only nodes that are
+// shown count, and with `top` only those inside that one. What can't be done throws, which ends the test: the failure
+// names the test's line and the screens that were open.
 class SceneTest : public testing::Test {
 public:
     using Node = engine::Node;
@@ -52,8 +52,8 @@ public:
 
     // The person. After each of these half a second passes, in which popups open and close.
     void Press(std::string_view path, const Node* top = nullptr);    // fails the test when something covers it
-    // Before anybody answers the first press, a second one gets what lies there by then. Only that of PressTwice comes
-    // late enough to be meant.
+    // The second press comes before any server answers the first, and hits what lies there by then. Only that of
+    // PressTwice is late enough to be meant.
     void PressTwice(std::string_view path, const Node* top = nullptr) { PressTwice(TheOnly(path, top)); }
     void PressTwice(const Node& button) { PressTwice(button, 0.45); }
     void DoublePress(std::string_view path, const Node* top = nullptr) { PressTwice(TheOnly(path, top), 0); }

@@ -17,7 +17,7 @@ namespace {
 
 namespace files = engine::files;
 
-// The system's files, with a word before a file is opened and after each line that is written to it.
+// The system's files. Tells `watcher` before a file is opened and after each line that is written to it.
 class WatchedFiles : public Core::Util::FileSystem {
 public:
     using Watcher = std::function<void(const std::string& path)>;
@@ -46,7 +46,7 @@ private:
 };
 
 struct Delivery : TrackingFixture {
-    // Each count is told by its value, and expected under the position that it got first.
+    // Each count is told apart by its value, and expected under the position that it got first.
     void Log(int count) {
         for (int i = 0; i < count; ++i) {
             const std::string value = std::to_string(expected.size());
@@ -218,7 +218,7 @@ INSTANTIATE_TEST_SUITE_P(Tracking, DeliveryAfter, testing::ValuesIn(Mishaps), te
 TEST_F(Delivery, WhatWasDeliveredLeavesTheDiskAndTheRestIsPrivate) {
     StartSettled();
     Log(1);
-    run->AwaitWrites();    // and so for the deletion before that write
+    run->AwaitWrites();    // which also end the deletion before them
     using std::filesystem::perms;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.Path() + "/trackCallsNormal"))
         EXPECT_EQ(entry.status().permissions() & (perms::group_all | perms::others_all), perms::none) << entry.path();

@@ -12,7 +12,7 @@ namespace tests {
 using standin::WebFault;
 using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, testing::Not, testing::SizeIs;
 
-// A clock in hand, and what was reported meanwhile.
+// A clock that only the test moves, and what was reported.
 struct TrackingReports : testing::Test {
     static constexpr const char* Now = "1767268800";    // where the clock starts, in Unix seconds
 
@@ -28,7 +28,7 @@ struct TrackingReports : testing::Test {
         engine::clock.Release();
     }
 
-    // Each since the last call.
+    // Both since their last call.
     std::vector<std::string> FailedChecks() { return Take(_failedChecks); }
     std::vector<std::string> ErrorLines() { return Take(_errorLines); }
 

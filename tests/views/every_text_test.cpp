@@ -62,14 +62,15 @@ TEST_F(EveryText, ThatTheCodeAsksForIsThere) {
     for (const std::string_view call : {"Localized(", "SetKey("})
         for (std::size_t at = code.find(call); at != code.npos; at = code.find(call, at + 1))
             for (const std::string& word : WordsInCall(code, at + call.size() - 1)) {
-                if (word.find('_') == word.npos || word.find(' ') != word.npos) continue;    // goes into the text
+                // No key, but a value for the text.
+                if (word.find('_') == word.npos || word.find(' ') != word.npos) continue;
                 ++count;
                 EXPECT_TRUE(Has(word)) << word;
             }
     EXPECT_GT(count, 100);
 }
 
-// One that nobody asks for is a screen's that got lost, or that asks for another by mistake.
+// A text that nobody asks for is a screen's that got lost, or that asks for another by mistake.
 TEST_F(EveryText, IsAskedFor) {
     std::string all;
     for (const char* folder : {"src", "standin", "assets/views", "assets/data"}) all += AllFilesIn(folder);

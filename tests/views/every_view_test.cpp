@@ -137,7 +137,7 @@ TEST_F(EveryView, WhatIsSaidAtTheTableStaysOnTheScreenAndHidesNoTile) {
     const std::string messages[]{"Bu el çok güzel gidiyor ama okey bir türlü gelmiyor, çaylar benden",
                                  "hello everybody, how are you today my dear friends", std::string(60, 'A')};
     for (const auto& [width, height] : {std::pair(640, 360), {480, 360}, {800, 360}}) {
-        OpenPicture(width, height);    // tells everybody the size; nothing needs drawing
+        OpenPicture(width, height);    // sets the size of the screen; nothing is drawn
         CloseSurface();
         Node& layout = *viewSamples.Open("GameSheet")->Parent();
         LoadView("SpectatorBubble", &layout);

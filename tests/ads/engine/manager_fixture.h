@@ -14,7 +14,7 @@ namespace tests {
 using namespace Vantor::Ads::Engine;
 using Integration::PeloraManager;
 
-// A manager on the stand-in SDK, with all that the two say to each other.
+// The ads manager on the stand-in SDK. Keeps the SDK's calls and the manager's events.
 class AdsManagerTest : public SceneTest {
 protected:
     using Lines = std::vector<std::string>;

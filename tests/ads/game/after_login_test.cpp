@@ -32,7 +32,7 @@ TEST_F(AdsAfterLogin, AVideoClosedEarlyPaysNothingAndTheButtonWorksAgain) {
         Press("MainView/SafeArea/Video");
         WaitFor("PracticeAd");
         Wait(seconds);
-        PressKey(engine::Key::Escape);    // it isn't the game's to hear
+        PressKey(engine::Key::Escape);    // the game below the ad must not get it
         Press("PracticeAd/SafeArea/Close");
         Wait(1);
     };
@@ -137,12 +137,12 @@ TEST_F(AdsAfterLogin, TheOpenStoreKeepsItsOffersWhateverBecomesOfTheNextQuestion
     GoHome();
     openStore();
     EXPECT_FALSE(hasOffers()) << "nobody has said that it is open for this player";
-    TakeErrors();    // of the failed requests
+    TakeErrors();
 }
 
 TEST_F(AdsAfterLogin, AnOffersRewardIsInTheBalanceWhenNoAnswerTellsOfIt) {
     StartAtHome();
-    const standin::WebFault faults[] = {standin::WebFault::LostAnswer().Times(1),    // the network asks again
+    const standin::WebFault faults[] = {standin::WebFault::LostAnswer().Times(1),    // the client asks again
                                         standin::WebFault::LostAnswer(), standin::WebFault::WrongTypes()};
     for (const standin::WebFault& fault : faults) {
         World().RewardOffer(Guest, standin::Currency::Chips, 5000);
@@ -154,7 +154,7 @@ TEST_F(AdsAfterLogin, AnOffersRewardIsInTheBalanceWhenNoAnswerTellsOfIt) {
         EXPECT_FALSE(Find("BasicPopupView"));
     }
     EXPECT_EQ(World().AccountOf(Guest).chips, 115'000);
-    TakeErrors();    // of the failed requests
+    TakeErrors();
 }
 
 }    // namespace

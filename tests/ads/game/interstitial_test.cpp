@@ -82,7 +82,7 @@ TEST_F(Interstitials, TheLimitHoldsForADayAcrossRestarts) {
     EXPECT_EQ(Play(4), "AAA-") << "the program ran on";
     LetHoursPass(25);
     Configure(3, 1);
-    Get<IPrefs>()->DeleteAll();    // as the tester's window can
+    Get<IPrefs>()->DeleteAll();    // as GameTester can
     EXPECT_EQ(Play(4), "AAA-");
 }
 

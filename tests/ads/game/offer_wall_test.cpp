@@ -40,7 +40,7 @@ protected:
                       .OnDismissed = [this] { answers.push_back("dismissed"); }});
         Wait(0.5);
     }
-    void Await(const std::function<bool()>& isSo, const std::string& what) {    // which the backend's answer brings
+    void Await(const std::function<bool()>& isSo, const std::string& what) {    // by an answer of the backend
         if (!tests::WaitUntil(isSo, [this] { Step(0); })) GiveUp("waited in vain for " + what);
     }
     Lines Products() const {
@@ -69,7 +69,7 @@ TEST_F(OfferWalls, TheMenuAsksForTheStatusAtMostEveryTenSeconds) {
     };
     const auto questions = [this] { return backend.Requests("tapjoy/status").size(); };
     const auto enterMenu = [this] {
-        Get<IWebService>()->SetWebToken("token");    // which the login screen takes from nobody
+        Get<IWebService>()->SetWebToken("token");    // as a login does
         Get<ITransitionManager>()->OnTransitionCompleted.Raise(ContextType::Game, ContextType::Menu);
     };
     answerWith(R"({"chip":1,"ticket":0})");

@@ -12,10 +12,10 @@ using standin::WebFault;
 // What a video pays for.
 struct VideoPrize {
     const char* name;
-    const char* claim;    // where the backend grants it
+    const char* claim;    // the backend's end point that pays it
     standin::VideoAllowance standin::Account::* allowance;
     const char* homeButton;
-    const char* wheelButton = nullptr;    // if that one only leads to the wheels
+    const char* wheelButton = nullptr;    // if homeButton only leads to the wheels
 };
 
 const VideoPrize Prizes[] = {

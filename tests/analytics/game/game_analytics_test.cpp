@@ -65,7 +65,7 @@ TEST_F(GameAnalyticsTest, TheStartTheTableAndALostLineReachTheBackend) {
     ASSERT_EQ(releases.size(), 1u);
     for (const char* package : {"AA-11.2.1", "AS-", "AT-"})    // ads, purchases, JSON
         EXPECT_THAT(releases[0].Member("genus"), testing::HasSubstr(package));
-    IgnoreErrors();    // the lost line's
+    IgnoreErrors();    // of the lost connection
 }
 
 TEST_F(GameAnalyticsTest, ALostLineCountsOnceAndAQuickRestartAsAReconnect) {
@@ -73,7 +73,7 @@ TEST_F(GameAnalyticsTest, ALostLineCountsOnceAndAQuickRestartAsAReconnect) {
     StartAtHome();
     Server().Do(standin::Fault::Close);
     WaitFor("BasicPopupView");
-    Wait(20);    // the home screen asks for news
+    Wait(20);    // meanwhile the home screen sends requests
     Restart();
     SignIn();
     const Names tracked = Tracked();
@@ -137,7 +137,7 @@ TEST_F(GameAnalyticsTest, ALateInviteLinkIsNotTakenForTheNextPlayers) {
     EXPECT_EQ(service->InviteURL(), "https://invite.example/5003");
     service->OnUserAuthenticated("login", "5004", "");
     service->OnUserAuthenticated("login", "5005", "");
-    Wait(70);    // the last question is never answered
+    Wait(70);    // the last request is never answered
     EXPECT_THAT(slow->referrers, ElementsAre("5001", "5002", "5003", "5004", "5005"));
 }
 

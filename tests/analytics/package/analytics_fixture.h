@@ -13,7 +13,7 @@ namespace tests {
 using namespace Vantor::Metrics::Analytics;
 using Lines = std::vector<std::string>;
 
-// The package in its container, over the real tracking and the stand-in backend.
+// The analytics package in its container, over the real tracking and the stand-in backend.
 struct AnalyticsTest : KitTest {
     struct Phone : Vantor::Core::Platform::DeviceInfoBase {    // without a data path: no event outlives a run
         Vantor::Core::Util::ClientId ClientId() const override { return Vantor::Core::Util::ClientId::AndroidPhone; }
@@ -25,7 +25,7 @@ struct AnalyticsTest : KitTest {
 
     ~AnalyticsTest() override { Vantor::Core::Platform::DeviceInfo::Reset(); }
 
-    // A new process on the same preferences; the one before it ends without a word.
+    // As a new process with the same preferences, after the old one was killed.
     void Launch(const std::function<void(AnalyticsSettings&, Vantor::Core::Orvik::Initializer&)>& change = {}) {
         Build([&](Vantor::Core::Orvik::Builder& builder) {
             builder.Register<OrvikDependencyMetricsAnalytics>();

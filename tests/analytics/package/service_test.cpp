@@ -42,7 +42,7 @@ TEST_F(AnalyticsSession, EndsAtThePauseWhenTheApplicationStaysAwayForLong) {
     const auto stayAway = [&](double seconds) {
         Pass(30);
         lifecycle->Pause(true);
-        EXPECT_FALSE(analytics->OnAppPaused());    // told twice
+        EXPECT_FALSE(analytics->OnAppPaused());    // Pause has called it already
         Pass(seconds);
         EXPECT_TRUE(analytics->OnAppResumed());
         lifecycle->Pause(false);
@@ -74,7 +74,7 @@ TEST_F(AnalyticsSession, ReportsOfTheUserComeOnceOrOnceAWeek) {
     const auto launchAfter = [&](double seconds) {
         Pass(seconds);
         Launch();
-        SignIn();    // a second sign-in reports nothing
+        SignIn();    // Launch has signed in already: this reports nothing
         Deliver();
         EXPECT_THAT(Arrived("demographic", {}), IsEmpty()) << "nobody knows the player's name yet";
         const auto before = arrived;

@@ -95,7 +95,7 @@ TEST_F(AnalyticsTelemetryTest, WithAFacadeStatisticsGoToTheRemoteLogWhoseRequest
     EXPECT_THAT(sentLast(1), testing::AllOf(HasSubstr(R"("crashInfo":"boom")"), HasSubstr(R"("extra":1)")));
 
     Pass(15);
-    analytics->DoTrackFrameTime(100);    // slow, so it is due early; of its six figures the batch keeps three
+    analytics->DoTrackFrameTime(100);    // a slow frame is reported early; of the six figures the batch keeps three
     EXPECT_THAT(sentLast(2), testing::AllOf(HasSubstr("fps_p95"), HasSubstr("fps_p100"), Not(HasSubstr("fps_p90"))));
     EXPECT_THAT(measured, ElementsAre("success", "success"));
     Deliver();

@@ -17,7 +17,7 @@ template <char Name> struct Service {
 using A = Service<'A'>;
 using B = Service<'B'>;
 
-// Requires the second, which requires it.
+// A ring: First requires Second, which requires First.
 struct Second;
 struct First : Orvik::Dependency<Second> {
     void Init(Orvik::Builder& builder) override {

@@ -116,7 +116,8 @@ TEST_F(Batches, AfterAFailureAFullOneWaitsToo) {
     Make(100, 1, 2).Add(Jobs{1, 2, 3, 4});
     Tick();
     AnswerAll(BatchRetryType::CountedRetry);
-    engine::clock.SetUtcNow(engine::clock.UtcNow() - engine::TimeSpan::FromDays(1));    // somebody sets it back
+    // The device's clock is set back.
+    engine::clock.SetUtcNow(engine::clock.UtcNow() - engine::TimeSpan::FromDays(1));
     for (int i = 0; i < 49; ++i) Tick(0.1);
     EXPECT_THAT(sent, ElementsAre(Jobs{1, 2}));
     Tick(0.1);

@@ -89,7 +89,7 @@ TEST_F(Dispatchers, TheMainThreadsTimersCountGameTimeAndItsHeartTicksOnceAFrame)
         again = dispatcher->StartTimer(TimeSpan::FromSeconds(1), Note("again"));
         auto ended = dispatcher->StartTimer(TimeSpan::FromSeconds(1), Note("ended"));
     });
-    StepFrame(0.5);    // they begin here
+    StepFrame(0.5);    // the timers begin in this frame
     OnThread([&] { cancelled->Cancel(); });
     again->RestartWithTime(1.5f);
     engine::clock.SetTimeScale(0);

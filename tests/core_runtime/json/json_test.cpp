@@ -110,7 +110,7 @@ TEST(JsonString, ComparesDecodedTexts) {
     EXPECT_NE(escaped, JsonString("aé\\\"b😀\uFFFD"));
 }
 
-// Whatever comes from outside ends in the described way, without using up stack, memory or time.
+// Whatever comes from outside, reading it ends without using up stack, memory or time.
 TEST(Json, BadInputIsHarmless) {
     const std::string deepest = Repeat("[", 256) + Repeat("]", 256);
     EXPECT_EQ(Json::Serialize(Json::Deserialize(deepest)), deepest);

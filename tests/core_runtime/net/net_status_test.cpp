@@ -226,7 +226,7 @@ TEST_F(QueuedRequests, GiveUpTheirPlaceHoweverTheyEnd) {
     first->Dispose();
     EXPECT_EQ(Outcome(disposed), "Request canceled.");
     ASSERT_EQ(sent.size(), 2u);
-    EXPECT_EQ(sent[1]->Text(), "a b=&&c=");    // the form of the client that sends it
+    EXPECT_EQ(sent[1]->Text(), "a b=&&c=");    // WebRequestManual encodes nothing
 
     struct Broken : WebRequestManual {
         using WebRequestManual::WebRequestManual;

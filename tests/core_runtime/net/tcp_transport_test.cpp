@@ -55,7 +55,8 @@ TEST(TcpTransport, TellsOfAWriteThatIsCutOff) {
     tests::Peer peer([](tests::PeerConnection& connection) { connection.Read(), connection.Reset(); });
     TcpTransport transport;
     Await(transport.Connect("127.0.0.1", peer.Port())).DiscardErrors();
-    const auto error = Await(transport.Write(engine::Bytes(32 << 20))).ErrorInfo();    // more than the system holds
+    // More than the system's buffers hold.
+    const auto error = Await(transport.Write(engine::Bytes(32 << 20))).ErrorInfo();
     ASSERT_TRUE(error);
     EXPECT_EQ(error->Message, "Error writing bytes to the input stream.");
 }

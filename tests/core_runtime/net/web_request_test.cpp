@@ -139,7 +139,7 @@ TEST_F(WebRequests, WithoutTimeForAnotherAttemptEndWithAnEvent) {
     const auto request = client->CreateRequest(peer.Address(), WebMethod::Get);
     const auto sent = request->Send();
     ASSERT_TRUE(tests::WaitUntil([&] { return peer.Connections() == 1; }, Step));
-    engine::StepFrame(15);    // lost before the time-out is noticed
+    engine::StepFrame(15);    // the connection is lost before the time-out is noticed
     EXPECT_FALSE(tests::WaitUntil([&] { return sent.IsDone(); }, Step, 0.05));
     request->SetHoldCompletion(false);
     EXPECT_EQ(Kind(Await(sent)), WebError::Timeout);

@@ -212,7 +212,7 @@ TEST_F(PhoneInfo, TheAdvertisingIdComesLaterAndNotForEveryMaker) {
     engine::advertisingId.clear();
     EXPECT_EQ(cached->GoogleAdvertisingId(), "test-id");
     EXPECT_EQ(cached->IsAdTrackingEnabled(), TriState::True);
-    EXPECT_EQ(cached->GoogleAppSetId(), "Unknown");    // no services here
+    EXPECT_EQ(cached->GoogleAppSetId(), "Unknown");    // this machine has no Google Play services
 
     Say("Manufacturer", "Amazon");
     const auto tablet = DeviceInfoBuilder().BuildCaching();

@@ -29,7 +29,7 @@ void Write(IFileSystem& files, const std::string& path, std::string_view text) {
     file->Dispose();
 }
 
-// What callers may rely on with either of them.
+// What callers may rely on with both file systems.
 void BehavesLikeFiles(IFileSystem& files, const std::string& root) {
     const std::string folder = root + "/a/b", path = folder + "/c.txt";
     EXPECT_EQ(FailureOf([&] { files.File().WriteAllText(path, "x"); }), Kind::NotFound);
@@ -105,7 +105,7 @@ TEST(FileSystemInMemory, AFullDiskLosesNothing) {
     const auto open = files.FileStream("file", FileMode::Create);
     const std::uint8_t byte = 'x';
     open->Stream().Write(&byte, 1);
-    EXPECT_EQ(files.File().ReadAllText("file"), "old");    // until it is disposed
+    EXPECT_EQ(files.File().ReadAllText("file"), "old");    // until `open` is disposed
 
     files.SetStorageIsFull(true);
     EXPECT_THAT([&] { open->Flush(false); }, ThrowsMessage<FileError>("Disk Full"));

@@ -44,7 +44,7 @@ TEST(AsyncCache, KeepsWhatWasUsedLast) {
     EXPECT_EQ(cache->fetches, 3);
     EXPECT_TRUE(cache->Update("c", 10));
     EXPECT_TRUE(cache->GetDirect("bb").IsEmpty());
-    EXPECT_FALSE(cache->Update("a", 0));    // older, but used
+    EXPECT_FALSE(cache->Update("a", 0));    // older than "bb", but used since
     EXPECT_TRUE(cache->Update("d", 1));
     EXPECT_THAT(cache->GetDirect(Lengths::Keys{"a", "bb", "c", "d"}), UnorderedElementsAre(Pair("a", 1), Pair("d", 1)));
 }

@@ -137,7 +137,7 @@ TEST_F(TaskHelpers, ATimeOutEndsTheWaitOnce) {
             TimeSpan::FromSeconds(limit), nullptr, force.Token());
         for (int second = 1; second <= 4; ++second) {
             engine::StepFrame(1);
-            engine::StepFrame(0);    // the pool's end of a delay reaches the frame
+            engine::StepFrame(0);    // brings the end of a delay from the pool to this thread
             if (second == endsAt) work.SetResult();
             if (second == forcedAt) force.Cancel();
         }
@@ -169,9 +169,10 @@ TEST_F(TaskHelpers, ADelayEndsOnItsDispatcher) {
     const auto dispatcher = std::make_shared<Util::SingleThreadDispatcher>();
     const engine::CancellationSource source;
     std::atomic<int> inside = 0;
+    // Invoke runs it at once only on the dispatcher's thread.
     for (const auto& delay : {TaskUtil::Delay(TimeSpan::FromSeconds(1), dispatcher),
                               TaskUtil::Delay(TimeSpan::Max(), source.Token(), dispatcher)})
-        delay.WhenDone([&] { dispatcher->Invoke([&] { ++inside; }); });    // runs inside the call only there
+        delay.WhenDone([&] { dispatcher->Invoke([&] { ++inside; }); });
     source.Cancel();
     engine::clock.Advance(1);
     EXPECT_EQ(inside, 2);
@@ -214,7 +215,7 @@ TEST_F(TaskHelpers, ALockRunsOneAfterAnother) {
     EXPECT_THAT(steps, ElementsAre("a"));
     a.SetError(std::make_exception_ptr(std::runtime_error("failed")));
     EXPECT_THAT(steps, ElementsAre("a", "a told", "b"));
-    b.reset();    // whoever should have finished it gave up
+    b.reset();    // dropped without an outcome
     EXPECT_THAT(steps, ElementsAre("a", "a told", "b", "c"));
     c.SetResult(3);
     EXPECT_EQ(Outcome(first) + " " + Outcome(second) + " " + Outcome(third) + " " + Outcome(broken),
@@ -294,7 +295,7 @@ engine::Routine WaitLong(std::vector<int>& steps) {
         co_await engine::Until([flag] { return *flag; });
     }
     steps.push_back(1);
-    FrameTaskUtil::PumpFrameRoutines();    // leaves out who calls it
+    FrameTaskUtil::PumpFrameRoutines();    // leaves out the routine that calls it
     co_await engine::Seconds{100};
     steps.push_back(2);
 }

@@ -95,7 +95,7 @@ TEST(AutoCache, LoadsAgainWhatFoundNoPlace) {
 }
 
 TEST(ReflectionHelper, FindsWhatTheProgramAdded) {
-    static int runs = 0;    // what is added stays
+    static int runs = 0;    // added types stay for the whole process
     const std::string type = "Test.Optional" + std::to_string(++runs);
     std::string value = "before";
     EXPECT_FALSE(ReflectionHelper::TryResolveType(type));

@@ -49,7 +49,7 @@ TEST(HttpUtility, AQueryMayNameAValueTwice) {
     EXPECT_EQ(query.ToString(), "a=1%2c2&=b%2c");
 }
 
-// Looking through the names for each new one would outlast the time that a test has.
+// A linear search for each new name would exceed the test's time limit.
 TEST(HttpUtility, AQueryMayHaveVeryManyNames) {
     std::string text;
     for (int i = 0; i < 100'000; ++i) text += std::to_string(i) + "=x&";

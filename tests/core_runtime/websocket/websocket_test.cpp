@@ -36,7 +36,6 @@ private:
     std::vector<std::string> _lines;
 };
 
-// Writes down what a connection tells.
 class Events : public Log {
 public:
     explicit Events(WebSocketBase& socket)
@@ -59,7 +58,7 @@ class Server {
 public:
     explicit Server(tests::PeerConnection& connection) : _connection(connection) {
         request = connection.ReadRequest();
-        if (request.empty()) return;    // it trusts us not, or has gone
+        if (request.empty()) return;    // the client refused the certificate, or has gone
         const std::size_t key = request.find("Sec-WebSocket-Key: ") + 19;
         const std::string accepted =
             request.substr(key, request.find("\r", key) - key) + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
@@ -69,7 +68,7 @@ public:
                               engine::ToBase64(engine::Sha1Bytes(accepted)) + "\r\n");
     }
 
-    std::string Read() {    // its kind, a blank and the text; "" at the end
+    std::string Read() {    // a message: its kind, a blank and the text; "" at the end
         while (_left.size() < 6 || _left.size() < 6 + Length()) {
             const std::string more = _connection.Read();
             if (more.empty()) return "";
@@ -94,7 +93,7 @@ private:
 };
 
 TEST(WebSocket, CarriesMessagesBothWaysUntilEitherSideCloses) {
-    setenv("http_proxy", "127.0.0.1:9", true);    // which isn't asked for this machine
+    setenv("http_proxy", "127.0.0.1:9", true);    // not used for connections to this machine
     const tests::Certificate certificate("localhost");
     Log heard;
     tests::Peer peer(

@@ -23,7 +23,7 @@ protected:
 };
 
 TEST_F(Pool, TimersFireWhenTheClockPassesTheirMoments) {
-    std::vector<double> calls;    // one runs at a time while the clock is in hand
+    std::vector<double> calls;    // calls run one at a time while a test steps the clock
     const auto note = [&] { calls.push_back(clock.RealTime()); };
     PoolTimer once(Seconds(2), note);
     PoolTimer often(Seconds(0), Seconds(1.5), note);
@@ -70,7 +70,7 @@ TEST_F(Pool, AWaitOnAPoolThreadGoesByTheClock) {
     const auto wait = [&](double limit) {
         RunOnPool([&, limit] { ++(Wait(answer.Task(), Seconds(limit)) ? inTime : tooLate); });
     };
-    for (int i = 0; i < 20; ++i) wait(i < 15 ? 5 : 1);    // more than there are threads: others take their place
+    for (int i = 0; i < 20; ++i) wait(i < 15 ? 5 : 1);    // more than the pool has threads: new ones take over
     clock.Advance(2);
     EXPECT_EQ(tooLate, 5);
     EXPECT_EQ(inTime, 0);

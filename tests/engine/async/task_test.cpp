@@ -48,7 +48,7 @@ TEST(Task, MayEndItsOwner) {
         Task<> Close(std::unique_ptr<Popup>& holder, Task<> first, Task<> never) {
             co_await first;
             holder.reset();
-            co_await never;    // waits for nothing any more
+            co_await never;    // never goes on, as its owner is gone
         }
     };
     TaskSource<> first, never;
@@ -60,7 +60,7 @@ TEST(Task, MayEndItsOwner) {
     EXPECT_FALSE(closing.IsDone());
 }
 
-// A scope inside a coroutine that touches its owner to the last.
+// The coroutine's `scope` touches the owner even as it is destroyed.
 TEST(Task, IsDoneWhenItsLocalsAreGone) {
     struct Window : TaskOwner {
         int busy = 0;
@@ -121,7 +121,7 @@ TEST(Task, AFailureThatNobodyReadsGoesToTheConsole) {
     EXPECT_TRUE(Task<>::Failed(Error("read")).Error());
     {
         TaskSource<> source;
-        EXPECT_FALSE(source.Task().Error());    // asked too early: it hasn't been seen yet
+        EXPECT_FALSE(source.Task().Error());    // asked before it failed: the errors are still unread
         source.SetErrors({Error("first"), Error("second")});
     }
     {
@@ -165,7 +165,7 @@ TEST(Task, LongChainsEndWithoutGrowingTheStack) {
     EXPECT_FALSE(last.IsDone());
 }
 
-// Counts where it ends.
+// Counts on which thread it is destroyed.
 struct Witness {
     explicit Witness(std::atomic<int>& ends) : ends(ends) {}
     ~Witness() { ends += mainThread.IsCurrent() ? 1 : 100; }
@@ -219,7 +219,7 @@ TEST(Task, ManyThreadsFinishAndDropTasksAtOnce) {
                 part[i].reset();
             }
         });
-    mainThread.RunPosted();    // while they are at it
+    mainThread.RunPosted();    // while the threads are at it
     for (auto& thread : threads) thread.join();
     mainThread.RunPosted();
     EXPECT_EQ(counter->done, count / 2);

@@ -32,7 +32,7 @@ extern "C" int SDL_GetNumAudioDevices(int isCapture) {
     return OfSdl(SDL_GetNumAudioDevices, "SDL_GetNumAudioDevices")(isCapture);
 }
 
-// Each device has a rate of its own here, which whoever allows a change gets.
+// Gives each device another rate, if the caller allows a change.
 extern "C" SDL_AudioDeviceID SDL_OpenAudioDevice(const char* name, int isCapture, const SDL_AudioSpec* wanted,
                                                  SDL_AudioSpec* obtained, int allowedChanges) {
     static int rate = 44100;
@@ -77,7 +77,8 @@ protected:
         source.SetLoops(true);
         source.Play();
         EXPECT_TRUE(tests::WaitUntil([] { return std::filesystem::exists(output); }));
-        EXPECT_TRUE(tests::WaitUntil([] { return IsLoud(); }));    // but that may be the last test's, which fades
+        // This may still be the last test's music, which fades.
+        EXPECT_TRUE(tests::WaitUntil([] { return IsLoud(); }));
         Mix_HaltChannel(-1);
         source.Play();
         EXPECT_TRUE(tests::WaitUntil([] { return IsLoud(); }));    // once it is decoded
@@ -105,7 +106,7 @@ protected:
         StepFrame(0);
     }
 
-    // Samples that were decoded for another one are heard too slowly or too quickly.
+    // Samples that were decoded for another rate are heard too slowly or too quickly.
     static int Rate() {
         int rate = 0;
         Mix_QuerySpec(&rate, nullptr, nullptr);
@@ -114,14 +115,15 @@ protected:
 
     // Ends the process once the music is heard.
     [[noreturn]] void StartWithoutDevice() {
-        files::WriteText(folder / "alsa.conf", "");    // there is no card, whatever this machine has
+        files::WriteText(folder / "alsa.conf", "");    // no sound card, whatever this machine has
         setenv("ALSA_CONFIG_PATH", (folder / "alsa.conf").c_str(), true);
         setenv("SDL_AUDIODRIVER", "alsa", true);
         source.SetClip(GetSound("SuperWheelBackground"));
         source.SetLoops(true);
         source.Play();
+        // No try is under way, as it reads the environment.
         if (!tests::WaitUntil([] { return looksForDevices >= 2; }, [] { StepFrame(1); }) ||
-            !tests::WaitUntil([] { return SDL_WasInit(SDL_INIT_AUDIO) == 0; }))    // a try reads the environment
+            !tests::WaitUntil([] { return SDL_WasInit(SDL_INIT_AUDIO) == 0; }))
             std::exit(1);
         setenv("SDL_AUDIODRIVER", "disk", true);
         FindDevice();
@@ -132,7 +134,7 @@ protected:
     AudioSource& source = *node->Add<AudioSource>();
 };
 
-// Only the first try may write to the terminal that there is none.
+// Only the first search may write to the terminal that there is no device.
 using AudioDeathTest = AudioTest;
 TEST_F(AudioDeathTest, IsHeardAsSoonAsThereIsADevice) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
@@ -142,7 +144,7 @@ TEST_F(AudioDeathTest, IsHeardAsSoonAsThereIsADevice) {
 
 TEST_F(AudioTest, PlaysForTheLengthOfItsClip) {
     EXPECT_NEAR(GetSound("LobbyBackground")->Length(), 76.8, 0.001);
-    source.Play();    // nothing yet
+    source.Play();    // without a clip
     EXPECT_FALSE(source.IsPlaying());
     source.SetClip(GetSound("FiveSec"));
     AudioSource& other = *node->Add<AudioSource>();

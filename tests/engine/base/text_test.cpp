@@ -29,10 +29,10 @@ TEST(Text, GoesToUtf16AndBack) {
 TEST(Text, BrokenBytesBecomeOneSignEach) {
     const std::pair<std::string, std::string> cases[] = {
         {"a\xFFz", "a�z"},
-        {"\xC0\xAF", "��"},    // a slash in disguise
+        {"\xC0\xAF", "��"},    // a slash in two bytes
         {"\xE2\x82", "�"},     // the Euro sign cut short
         {"\xE2\x82z", "�z"},
-        {"\xED\xA0\x80", "���"},         // half a pair
+        {"\xED\xA0\x80", "���"},         // half a surrogate pair
         {"\xF4\x90\x80\x80", "����"},    // past the last character
         {"çok \xF0\x9F\x98\x80", "çok 😀"},
     };

@@ -36,7 +36,7 @@ TEST_F(Phone, TellsAboutThisDevice) {
     EXPECT_FALSE(Ask<bool>("IsTablet", "boolResult"));
     EXPECT_EQ(Ask<std::string>("DeviceModel", "stringResult"), "X1");
     const std::string text = NativeClass("DeviceInfo")->Call<std::string>("Vantor_Core_Platform_DeviceModel");
-    EXPECT_EQ(text, "X1");    // some take the text itself
+    EXPECT_EQ(text, "X1");    // some callers take the text itself
     EXPECT_TRUE(Ask<std::string>("GetDeviceStorageInfos", "stringResult").starts_with(R"([{"TotalSizeInBytes":")"));
     screen.cutOuts.clear();
     device.Battery.Reset();

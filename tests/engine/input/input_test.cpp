@@ -53,7 +53,7 @@ protected:
         components.Add<Scrollable>("Scrollable");
         components.Add<SpriteRenderer>("SpriteRenderer");
     }
-    // Everything that was asked for, frame by frame.
+    // Steps frames until all input has been played.
     static void Run() {
         do StepFrame(0.02);
         while (!input.IsIdle());
@@ -210,7 +210,7 @@ TEST_F(InputTest, TellsWhatThePointerAndTheKeysDidInAFrame) {
     input.Release();    // a quick finger
     note();
     for (int i = 0; i < 2; ++i) input.Press({50, 60}), input.Release();
-    note(1);    // whether they were quick, nobody can tell
+    note(1);    // in so long a frame they needn't have been quick
     input.Press({50, 60});
     note();
     EXPECT_EQ(frames, "down held back 1|up 1|down held 2|up 2|down held 3|up 3|||down up 1|down up 1|down held 1|");
@@ -235,7 +235,7 @@ TEST_F(InputTest, NamesNodesThatCannotBePressed) {
     EXPECT_THROW(input.Click("First"), std::invalid_argument);    // which one?
 }
 
-// What it typed, or why it stopped.
+// Runs a script. Returns what it typed, or why it stopped.
 std::string Follow(const std::string& lines) {
     tests::TemporaryDirectory folder;
     std::ofstream(folder / "walk") << lines;

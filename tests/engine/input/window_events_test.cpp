@@ -11,11 +11,11 @@ using namespace engine;
 
 namespace {
 
-// What the window system reports, up to what can be asked in the frame.
+// From the events of the window system to what `input` tells in the frame.
 TEST(WindowEvents, BecomeInput) {
     OpenWindow("Test", 640, 360);
     EXPECT_GT(screen.mainWidth, 0);
-    PumpWindowEvents();    // that it opened
+    PumpWindowEvents();    // the events of its opening
     Uint32 window = 1;
     while (!SDL_GetWindowFromID(window)) ++window;
     const auto push = [&](Uint32 type, const auto& fill) {
@@ -74,7 +74,7 @@ TEST(WindowEvents, BecomeInput) {
         event.wheel.windowID = window;
         event.wheel.preciseX = 0.25f;
         event.wheel.preciseY = -1.5f;
-        event.wheel.direction = SDL_MOUSEWHEEL_FLIPPED;    // by the player's settings, and so are the numbers
+        event.wheel.direction = SDL_MOUSEWHEEL_FLIPPED;    // by the player's settings, as are the numbers
         event.wheel.mouseX = 320;
         event.wheel.mouseY = 180;
     });
@@ -82,7 +82,7 @@ TEST(WindowEvents, BecomeInput) {
     EXPECT_EQ(page.turned, (Vec2{0.25f, -1.5f}));
     node->DestroyNow();
 
-    // Another window takes the focus and gets the release. Of the next press SDL tells as of a finger only.
+    // Another window takes the focus and gets the release. SDL reports the next press only as a finger's.
     button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 10, 20);
     frame();
     EXPECT_TRUE(input.IsHeld());
@@ -110,7 +110,7 @@ TEST(WindowEvents, BecomeInput) {
     frame();
     EXPECT_TRUE(input.IsFinger());
 
-    // A key, what it writes all the same, and what becomes of it.
+    // A key, the text that comes with it, and what `input` tells.
     const struct {
         SDL_Keysym pressed;
         const char *text, *heard;
@@ -122,7 +122,7 @@ TEST(WindowEvents, BecomeInput) {
         {{SDL_SCANCODE_V, U'м', KMOD_LCTRL, 0}, "м", "<Paste with Ctrl>"},    // Russian
         {{SDL_SCANCODE_V, U'м', KMOD_NONE, 0}, "м", "м"},
         {{SDL_SCANCODE_A, U'α', KMOD_RCTRL, 0}, "α", "<SelectAll with Ctrl>"},    // Greek
-        {{SDL_SCANCODE_V, SDLK_c, KMOD_LCTRL, 0}, "", "<Copy with Ctrl>"},        // Turkish F
+        {{SDL_SCANCODE_V, SDLK_c, KMOD_LCTRL, 0}, "", "<Copy with Ctrl>"},        // Turkish F layout
         {{SDL_SCANCODE_X, U'ö', KMOD_LCTRL, 0}, "ö", ""},
         {{SDL_SCANCODE_Q, SDLK_q, KMOD_LCTRL | KMOD_RALT, 0}, "@", "@"},    // AltGr
         {{SDL_SCANCODE_V, SDLK_v, KMOD_LCTRL | KMOD_RALT, 0}, "“", "“"},

@@ -42,7 +42,7 @@ TEST(Curve, IsSmoothBetweenItsKeysAndNeverBeyondThem) {
 
 TEST(Pace, ReadsAnEasingOrACurve) {
     Pace pace;
-    EXPECT_EQ(pace.At(0.5f), 0.75f);    // nobody named one
+    EXPECT_EQ(pace.At(0.5f), 0.75f);    // the default easing
     FromField("InQuad", pace);
     EXPECT_EQ(pace.At(0.5f), 0.25f);
     FromField("0 0, 4 2", pace);

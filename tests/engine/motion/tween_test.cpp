@@ -139,7 +139,7 @@ TEST_F(TweenTest, APaceHoldsForMembersThatNameNone) {
     EXPECT_EQ(node->LocalPosition(), Vec3(0.125f, 0.25f));
 }
 
-// x after each half of a second, when it goes to 2 in one; the sequence then goes on to 4 in another.
+// x after each half second. The single tween goes to 2 in one second, the sequence on to 4 in another.
 TEST_F(TweenTest, Loops) {
     struct {
         LoopKind kind;

@@ -63,7 +63,7 @@ TEST(Http, AFormIsEncodedInNamesAndValues) {
     EXPECT_THAT(seen, EndsWith("\r\n\r\na+b=1%262&%C5%9F="));
 }
 
-// What a caller does next hangs on these texts.
+// Callers decide by these texts what to do next.
 TEST(Http, EveryFailureHasItsText) {
     const auto answer = [](std::string text) {
         return [text](PeerConnection& connection) {

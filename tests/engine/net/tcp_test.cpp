@@ -20,7 +20,7 @@ using tests::PeerConnection;
 static std::atomic<bool> doesNameServerAnswer = false, isThreadRefused = false;
 static std::atomic<int> unanswered = 0;
 
-// Stands before the system's own, and knows two names more.
+// Replaces the system's function, and knows two more names.
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
     static const auto ask = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
     const std::string_view asked = name ? name : "";
@@ -37,7 +37,7 @@ extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo
     return ask("127.0.0.1", service, hints, &last->ai_next);
 }
 
-// The same; it can refuse the next thread.
+// Replaces the system's function, and can refuse the next thread.
 extern "C" int pthread_create(pthread_t* thread, const pthread_attr_t* attributes, void* (*run)(void*),
                               void* argument) noexcept {
     static const auto create = reinterpret_cast<decltype(&pthread_create)>(dlsym(RTLD_NEXT, "pthread_create"));
@@ -137,7 +137,7 @@ TEST(Tcp, LookUpsOfANameAreSharedForAWhile) {
     for (const double pause : {0, 4, 4, 4}) {
         engine::clock.Advance(pause);
         lookUps.push_back(LookUpHost("unanswered.test"));
-        Finish(LookUpHost("127.0.0.1"));    // the one before it has begun
+        Finish(LookUpHost("127.0.0.1"));    // so that the look-up before it has begun
     }
     doesNameServerAnswer = true;
     doesNameServerAnswer.notify_all();
@@ -147,7 +147,7 @@ TEST(Tcp, LookUpsOfANameAreSharedForAWhile) {
 }
 
 TEST(Tcp, ALookUpFailsWhereTheSystemHasNoMoreThreads) {
-    Finish(LookUpHost("localhost"));    // the other threads have begun
+    Finish(LookUpHost("localhost"));    // starts the threads that all look-ups share
     isThreadRefused = true;
     EXPECT_EQ(CodeOf(LookUpHost("localhost")), 11002);
     EXPECT_EQ(CodeOf(LookUpHost("localhost")), 0);

@@ -63,7 +63,7 @@ TEST_F(DrawListTest, SortsByLayerThenOrderThenPlace) {
     screen->Add<Sheet>(DrawOrder{Layer::UI, 0});
     Add("first", screen)->Add<Shape>();
     Node* part = Add("part", screen);
-    part->Add<Sheet>(std::nullopt);    // stays in the one above
+    part->Add<Sheet>(std::nullopt);    // keeps the order of the sheet above
     Add("second", part)->Add<Shape>();
     Node* raised = Add("raised", screen);
     raised->Add<Sheet>(DrawOrder{Layer::UI, 1});
@@ -91,7 +91,7 @@ TEST_F(DrawListTest, FindsTheTopmostThatTakesHits) {
     Add("table")->Add<Shape>(DrawOrder{Layer::Table, 0});
     Node* tile = Add("tile");
     tile->Add<Shape>(DrawOrder{Layer::Tile, 5});
-    Add("area", tile)->Add<Collider>();    // counts where its tile is
+    Add("area", tile)->Add<Collider>();    // has the order of its tile
     Add("other")->Add<Shape>(DrawOrder{Layer::Tile, 5});
     EXPECT_EQ(HitAt({0, 0}), "other");
     EXPECT_EQ(HitAt({3, 3}), "area");

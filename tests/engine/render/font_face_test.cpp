@@ -35,7 +35,8 @@ TEST(FontFace, ABreveStaysABowAtTheSizesOfTheTheme) {
             const auto isInked = [](float ink) { return ink > 0.25f; };
             const auto first = std::find_if(columns.begin(), columns.end(), isInked);
             const auto last = std::find_if(columns.rbegin(), columns.rend(), isInked).base() - 1;
-            EXPECT_LT(first[(last - first) / 2], 1.4f) << style << " at " << pixelsPerUnit;    // a bar fills both rows
+            // A straight bar would fill both rows.
+            EXPECT_LT(first[(last - first) / 2], 1.4f) << style << " at " << pixelsPerUnit;
         }
 }
 
@@ -45,7 +46,7 @@ TEST(FontFace, ALetterTooSmallToDrawIsLeftOut) {
     for (const float pixels : {0.f, 0.3f, 0.5f, 1.f}) EXPECT_LE(face.Draw(U'i', pixels, 0).size.y, 3) << pixels;
 }
 
-// Wherever the font's file keeps it.
+// Kerning, wherever the font's file keeps it.
 TEST(FontFace, SomeLettersStandCloserThanOthers) {
     FontFace& face = FontFace::Find("Lato", "Bold");
     EXPECT_NEAR(face.Kerning('T', 'a'), -0.11f, 0.002f);

@@ -110,7 +110,7 @@ TEST_F(Painting, ShowsPixelsAsTheyAreAndBlendsThem) {
     EXPECT_EQ(At(50, 5), (Color{0, 0, 0, 1}));    // outside the clip
 }
 
-// What is put off until the frame is complete, and left out where something hides it, shows as if drawn at once.
+// Drawing that is put off to the end of the frame, without what is hidden, looks as if done at once.
 TEST(MemoryTargetTest, HiddenPartsDontShow) {
     Camera camera;
     camera.FitScreen({400, 240});

@@ -26,7 +26,7 @@ public:
 
     std::string Text() {
         static const std::string parts[]{
-            // what directs, opens and ends
+            // text directions and brackets
             "\u2066", "\u2067", "\u2068", "\u2069", "\u202B", "\u202E", "\u202C", "\u200F", "(", ")", "[", "»", ":)",
             // accents and joiners, whatever they follow
             "\u0336", "\u0301", "\u05B8", "\u0651", "\u20E3", "\u200D", "\u200C", "\uFE0F", "\u2060", "\U000E0061",
@@ -37,7 +37,7 @@ public:
             "🇹", "🇷", "👩", "🏽", "❤", "1\uFE0F\u20E3", "👩‍👧", "♥",
             // bytes that are no characters
             "\xC3", "\xE2\x82", "\xF0\x9F\x98", "\xED\xA0\x80", "\xFF",
-            // marks, whole and cut
+            // markup, whole and cut
             "<color=#FF0000>", "</color>", "<size=30>", "<size=", "<link=\"", "<sprite=\"icons\" index=4>", "<br>", ">",
             // blanks, line breaks and the rest
             " ", "\t", "\n", "\u0085", "\u2029", "\x1C", "\x01", "\u00A0", "\u00AD", "12", ",", "Okey"};
@@ -56,7 +56,7 @@ private:
         while (times-- > 0) text += part;
         return text;
     }
-    // About as many isolates within each other as there are levels, and some ends too many on either side.
+    // About as many nested isolates as there are levels of direction, and some ends too many on either side.
     std::string Nested() {
         const std::string kinds[]{"\u2066", "\u2067"};
         const std::size_t first = Below(2);
@@ -111,7 +111,7 @@ protected:
         EXPECT_TRUE(Drawn(Laid("(:")) == Drawn(Laid("(:", true, "./Lato"))) << "brackets have changed";
     }
 
-    // As a name.
+    // Shows `text` as a name within a line.
     void ExpectHarmless(const std::string& text) {
         const std::string_view before = "Ali, ", behind = " 12 (a)";
         const std::string name = ReplaceBreaks(RepairUtf8(text), ' ');

@@ -85,7 +85,7 @@ TEST_F(Renderers, AreCapturedAtTheEndOfTheFrame) {
     const auto picture = Texture::Blank(2, 2);
     renderer->StartRoutine(CaptureScreen(picture));
     scenes.StepEndOfFrame();
-    EXPECT_EQ(picture->Width(), 2);    // nothing is drawn anywhere
+    EXPECT_EQ(picture->Width(), 2);    // there is no picture to copy yet
 
     OpenPicture(64, 36);
     renderer->StartRoutine(CaptureScreen(picture));

@@ -48,7 +48,7 @@ TEST(TextLayout, BreaksLinesBetweenWords) {
     }
 }
 
-// A font draws a box for those that it doesn't have.
+// A font draws a box for blanks that it doesn't have.
 TEST(TextLayout, DrawsNoBlank) {
     for (const char* text : {"a b", "a\tb", "a\u3000b"}) {
         const TextLayout layout = Laid(text, Style(), {0, 0, 100, 50});
@@ -68,7 +68,7 @@ TEST(TextLayout, KeepsToItsEdges) {
     EXPECT_FLOAT_EQ(bounds({1, 0}).Right(), 310);
     EXPECT_FLOAT_EQ(bounds({1, 0}).y, 20);
     EXPECT_FLOAT_EQ(bounds({0.5f, 0.5f}).Center().x, 160);
-    // 1.5 times the size, and one line.
+    // The first line takes 1.5 times the size, the last one the size.
     EXPECT_FLOAT_EQ(bounds({0.5f, 0.5f}).height, 50);
 
     const TextLayout capitals = Laid("H\nH", style, area);
@@ -186,7 +186,7 @@ TEST(TextLayout, DrawsLettersWhereTheyAre) {
     MemoryTarget target(400, 200);
     Camera camera;
     camera.FitScreen({400, 200});
-    camera.SetHalfHeight(100);    // a unit is a pixel
+    camera.SetHalfHeight(100);
     for (const char* text : {"H", "ğ", "İ", "j", "Q", "ש"}) {
         for (const float size : {13.f, 40.f, 150.f}) {
             TextStyle style = Style();
@@ -228,7 +228,7 @@ TEST(TextLayout, DrawsOnlyWhatTheWindowShows) {
     MemoryTarget target(400, 400);
     Camera camera;
     camera.FitScreen({400, 400});
-    camera.SetHalfHeight(200);    // a unit is a pixel
+    camera.SetHalfHeight(200);
     textIcons = {{4, {"icons/chip"}}};
     std::string text;
     for (int line = 0; line < 60; line++)
@@ -268,7 +268,7 @@ TEST(TextLayout, AFrameWaitsForFewNewEmoji) {
     TextLayout layout = Laid(text, Style(), {-150, -150, 300, 300});
     Camera camera;
     camera.FitScreen({400, 400});
-    camera.SetHalfHeight(200);    // a unit is a pixel
+    camera.SetHalfHeight(200);
     Rect ink;
     const auto draw = [&](auto target) {
         drawnFrames++;
@@ -289,12 +289,12 @@ TEST(TextLayout, AFrameWaitsForFewNewEmoji) {
         EXPECT_NEAR(side, exact, 2);
 }
 
-// What belongs to a letter may be as wide as another one.
+// Combining marks may be as wide as a letter.
 TEST(TextLayout, NothingStandsFarOutOfItsRoom) {
     MemoryTarget target(800, 100);
     Camera camera;
     camera.FitScreen({800, 100});
-    camera.SetHalfHeight(50);    // a unit is a pixel
+    camera.SetHalfHeight(50);
     for (const auto& [text, most] : {std::pair("a\u0488\u0488\u0488\u0488\u0488\u0488", 20),
                                      {"ກຳຳຳຳຳຳຳຳ", 20},
                                      {"É\u0302\u0302\u0302\u0302", 20},

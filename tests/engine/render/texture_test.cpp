@@ -95,7 +95,7 @@ std::map<std::string, Bytes> AllKindsOfPhotos() {
     return photos;
 }
 
-// What was changed in a PNG gets past its checksums.
+// Gives a changed PNG valid checksums.
 void FixChecksums(Bytes& png) {
     const auto number = [&](std::size_t at) {
         return std::uint32_t(png[at]) << 24 | png[at + 1] << 16 | png[at + 2] << 8 | png[at + 3];
@@ -178,7 +178,7 @@ TEST(Texture, RefusesWhatIsNoPictureAndSaysWhy) {
     Bytes jpeg = Texture::Blank(640, 640)->ToJpeg(90);
     jpeg.resize(100);
     EXPECT_THAT(Failure({}), HasSubstr("photo: "));
-    // Whoever sends one may be hostile.
+    // Photos come from strangers, maybe hostile ones.
     EXPECT_THAT(Failure(BytesOf("<svg width='9' height='9'></svg>")), HasSubstr("no JPEG or PNG"));
     EXPECT_THAT(svg("<svg width='3'"), HasSubstr("broken"));
     EXPECT_THAT(svg("<svg>"), HasSubstr("no size"));
@@ -197,7 +197,7 @@ TEST(Texture, RefusesPhotosThatAreTraps) {
                       hugeHeader = "\0\0\0\rIHDR\0\0\x75\x30\0\0\x75\x30\x08\2\0\0\0sums"s;
     EXPECT_THAT(Failure(BytesOf(start + header + "\0\0\0\x09tEXt"s)), HasSubstr("ends too early"));
 
-    // Both tell a small size where one may look for it, and have another.
+    // Both files name a small size where a reader may look for it, and have another.
     Bytes behindAnother = BytesOf(start + "\0\0\0\x08unKn\0\0\0\x08\0\0\0\x08sums"s + hugeHeader + png.substr(33));
     FixChecksums(behindAnother);
     EXPECT_THAT(Failure(behindAnother), AnyOf(HasSubstr("too large"), HasSubstr("IHDR")));
@@ -225,7 +225,7 @@ TEST(Texture, StrangersPhotosAreUnpackedOnThePool) {
     const auto large = UnpackPhoto(Texture::Blank(2048, 8, {1, 0, 0, 1})->ToPng(), "large");
     const auto broken = UnpackPhoto({}, "broken"), gone = UnpackPhoto({}, "gone", unwanted.Token());
     const auto small = UnpackPhoto(MakePng(PNG_COLOR_TYPE_GRAY, 1, PNG_INTERLACE_NONE), "small");
-    ASSERT_TRUE(Wait(small, TimeSpan::FromMinutes(1)));    // one after the other
+    ASSERT_TRUE(Wait(small, TimeSpan::FromMinutes(1)));    // in order, so the others are done
     EXPECT_EQ(small.Result()->Size(), (Vec2{PhotoWidth, PhotoHeight}));
     EXPECT_EQ(large.Result()->Size(), (Vec2{1024, 4}));
     EXPECT_EQ(large.Result()->Pixel(1023, 3), (Color{1, 0, 0, 1}));
@@ -235,7 +235,7 @@ TEST(Texture, StrangersPhotosAreUnpackedOnThePool) {
 
 TEST(Sprite, IsFoundByNameWithItsSizeAndBorders) {
     const SpritePtr tile = GetSprite("tiles/red_05");
-    EXPECT_FLOAT_EQ(tile->Size().x, 1.360f);    // what the table's places rest on
+    EXPECT_FLOAT_EQ(tile->Size().x, 1.360f);    // the table's layout relies on it
     EXPECT_FLOAT_EQ(tile->Size().y, 1.837f);
     EXPECT_EQ(GetSprite("ui/popup_frame")->GetBorders().top, 120);
     EXPECT_EQ(GetSprite("tiles/red_05"), tile);

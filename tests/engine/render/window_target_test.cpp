@@ -28,7 +28,7 @@ protected:
     PlainWindow() {
         OpenWindow("Test", 640, 360);
         for (Uint32 id = 1; !_window; ++id) _window = SDL_GetWindowFromID(id);
-        PumpWindowEvents();    // that it opened
+        PumpWindowEvents();    // the events of its opening
     }
     ~PlainWindow() override { CloseWindow(); }
 
@@ -102,12 +102,12 @@ TEST(WindowPlace, SuitsTheScreenWithTheTitleBarInReach) {
         {{0, 0, 1080, 1920}, {0, 0, 1080, 1920}, {1032, 581}},     // an upright screen
         {{0, 0, 3440, 1440}, {0, 0, 3440, 1440}, {1706, 960}},     // a wide one
         {{0, 0, 3840, 2160}, {0, 0, 3840, 2160}, {2560, 1440}},    // a large one
-        {{1920, 56, 1280, 1024}, {}, {1232, 693}},                 // none named, at the right of another
+        {{1920, 56, 1280, 1024}, {}, {1232, 693}},                 // no usable area named, right of another screen
     };
     for (const auto& [screen, usable, size] : cases) {
         const Rect place = PlaceForWindow(screen, usable);
         EXPECT_EQ(place.Size(), size);
-        const Rect framed{place.x, place.y, place.width + 10, place.height + 42};    // as large as frames are
+        const Rect framed{place.x, place.y, place.width + 10, place.height + 42};    // with a title bar and borders
         EXPECT_EQ(framed.Intersect(usable == Rect{} ? screen : usable), framed);
     }
 }
@@ -120,7 +120,7 @@ protected:
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
         SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
         ::setenv("LIBGL_ALWAYS_SOFTWARE", "true", true);
-        ::setenv("MESA_SHADER_CACHE_DISABLE", "true", true);    // while the driver fills one, it leaks
+        ::setenv("MESA_SHADER_CACHE_DISABLE", "true", true);    // the driver leaks while it fills the cache
         OpenWindow("Test", 640, 360);
     }
     ~CardWindow() override {

@@ -101,7 +101,7 @@ public:
         Written(text).Draw(painter, color);
         _frame = target.Read();
     }
-    // From 0 for grey; the brightest colour in it.
+    // How colourful its most colourful pixel is; 0 for grey.
     int Colorfulness() const {
         int most = 0;
         for (const std::uint32_t pixel : _frame->pixels) {

@@ -58,7 +58,7 @@ TEST_F(RoutineTest, EachWaitEndsInItsOwnFrame) {
         co_await again;
         lines.push_back(std::string(name) + "!");
     };
-    // Begun in the update phase: the next frame is the next one, but a condition is asked in this one already.
+    // Started in the update phase: all wait for the next frame but conditions, which are checked in this one.
     component->update = [&, begun = false]() mutable {
         if (std::exchange(begun, true)) return;
         component->StartRoutine(steps("frame", NextFrame{}));
@@ -180,7 +180,7 @@ TEST_F(RoutineTest, BelongsToItsNodeNotToTheComponentsFlag) {
     EXPECT_EQ(stepsOfAFrame(), 0);
     EXPECT_NE(first.number, second.number);
 
-    // What one throws ends it alone.
+    // An exception ends only its own routine.
     component->StartRoutine([]() -> Routine {
         co_await NextFrame{};
         throw std::runtime_error("one of two");

@@ -9,7 +9,7 @@ using namespace engine;
 namespace {
 
 TEST(Theme, GivesTheArtKitsLookInInterfaceUnits) {
-    EXPECT_EQ(GetTheme().GetColor("text_on_light"), Color::FromBytes(0x12, 0x30, 0x3A));    // a role
+    EXPECT_EQ(GetTheme().GetColor("text_on_light"), Color::FromBytes(0x12, 0x30, 0x3A));    // named by its role
     EXPECT_EQ(GetTheme().GetSize("space_between_cards"), 16);
     EXPECT_EQ(GetTheme().GetFont("popup_title").weight, "Black");
     EXPECT_EQ(GetTheme().GetFont("popup_title").size, 32);

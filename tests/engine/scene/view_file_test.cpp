@@ -322,7 +322,8 @@ TEST_F(ViewFile, BindsOperations) {
     button.Clicked.Raise();
     EXPECT_THAT(std::exchange(heard, {}), ElementsAre("close", "stars 3", "text a; b'c)!", "side Right", "code"));
     button.Selected.Raise(1);
-    EXPECT_THAT(std::exchange(heard, {}), ElementsAre("stars 1", "side Right"));    // then its target was gone
+    // OnEnd destroys the target of OnClose.
+    EXPECT_THAT(std::exchange(heard, {}), ElementsAre("stars 1", "side Right"));
     button.Selected.Raise(1);
     button.Clicked.Clear();
     button.Clicked.Raise();

@@ -50,7 +50,7 @@ TEST_F(Files, EverythingWrittenIsPrivate) {
     files::WriteText(directory / "a/b/written", "1");
     files::Replace(directory / "a/b/replaced", "1");
     files::Open(directory / "a/b/opened", FileMode::Create, FileAccess::Write);
-    while (!files::FinishFlushes()) {}    // which remove what lies beside
+    while (!files::FinishFlushes()) {}    // which remove the copies beside the files
     EXPECT_EQ(Permissions(directory / "a"), 0700u);
     EXPECT_EQ(Permissions(directory / "a/b"), 0700u);
     for (const auto& file : files::ListFiles(directory / "a/b")) EXPECT_EQ(Permissions(file), 0600u) << file;
@@ -83,7 +83,7 @@ TEST_F(Files, ReadsWhatWasWritten) {
     files::WriteBytes(path, bytes);
     files::AppendText(path, "end");
     EXPECT_EQ(files::ReadBytes(path), (Bytes{0, 255, 10, 13, 0, 'e', 'n', 'd'}));
-    EXPECT_FALSE(files::ReadText("/proc/self/status").empty());    // has no length
+    EXPECT_FALSE(files::ReadText("/proc/self/status").empty());    // reports the length 0
 }
 
 TEST_F(Files, ErrorsTellTheirKind) {
@@ -282,7 +282,7 @@ TEST_F(Files, NoOrderOfKillsAndPowerCutsTakesWhatWasOnTheDisk) {
         files::CreateDirectory(run);
         int newest = 0, safe = 0;
         std::optional<int> current = 0;    // none after a power cut
-        bool isKnown = true;               // to this run, which has read or changed the file
+        bool isKnown = true;               // whether this run has read or changed the file
         for (int step = 0; step < 400 && !HasFailure(); ++step) {
             const std::string file = run + "/file";
             const char event = "LLLNWRRKP"[random() % 9];
@@ -321,7 +321,7 @@ TEST_F(Files, NoOrderOfKillsAndPowerCutsTakesWhatWasOnTheDisk) {
                     safe = current.value_or(safe);
                     run = directory / std::to_string(step + 1) + (hasHardLinks ? "" : " without links");
                     files::Move(std::filesystem::path(file).parent_path(), run);
-                    waitForDisk();    // which has nothing to do with the next run
+                    waitForDisk();    // the flushes of this run can't reach the next one
                     isKnown = false;
             }
         }

@@ -30,7 +30,7 @@ TEST(Preferences, KeepWhatWasSaved) {
     EXPECT_EQ(preferences.GetFloat("number"), 0.1f);
     EXPECT_EQ(preferences.GetText(odd), odd);
     EXPECT_EQ(preferences.GetText("empty", "default"), "");
-    EXPECT_EQ(preferences.GetInt("number", 7), 7);    // another kind
+    EXPECT_EQ(preferences.GetInt("number", 7), 7);    // stored as another type
     EXPECT_FALSE(preferences.Has("deleted"));
     EXPECT_FALSE(preferences.Has("not saved"));
 

@@ -21,7 +21,7 @@ protected:
 };
 
 TEST_F(ImageTest, ShowsThePartThatIsFilled) {
-    // Which show in the lower left, the upper left, the upper right, and far to the right below.
+    // Whether the lower left, upper left, upper right and far lower right are filled.
     const struct {
         std::string from;
         std::array<bool, 4> shows;

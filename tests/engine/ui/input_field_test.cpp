@@ -56,7 +56,7 @@ protected:
 };
 
 TEST_F(InputFieldTest, TakesWhatThePlayerWrites) {
-    Type("x");    // nobody listens yet
+    Type("x");    // the field has no focus yet
     EXPECT_TRUE(root.Find("Field/Hint")->IsActive());
     Run([] { input.Click("Field"); });
     EXPECT_TRUE(root.Find("Field/Frame")->IsActive());
@@ -122,7 +122,7 @@ TEST_F(InputFieldTest, ShowsThePlaceWhereItIsWritten) {
     Press({Key::End});
     Type(", sonra da çay içelim mi, ne dersin? ");
     const std::size_t end = Utf16Length(field.GetText());
-    EXPECT_NEAR(caret(end), 188, 0.1f);    // which is two wide
+    EXPECT_NEAR(caret(end), 188, 0.1f);    // the caret is two units wide
     Press({Key::Home});
     EXPECT_NEAR(caret(0), 10, 0.1f);
     Press({Key::End, Key::Enter});
@@ -193,7 +193,7 @@ TEST_F(InputFieldTest, PastesWhatSuitsIt) {
         {"\uFEFFKU\u200BPON\u2060", "KUPON", "KUPON", ""},
         {"a\tb\x01", "a b", "a b", ""},
         {"Biz: 👨‍👩‍👧❤️", "Biz: 👨‍👩‍👧", "Biz: 👨‍👩‍👧❤️", ""},
-        {"Hepimiz 👨‍👩‍👧", "Hepimiz ", "Hepimiz 👨‍👩‍👧", ""},    // half a family is another one
+        {"Hepimiz 👨‍👩‍👧", "Hepimiz ", "Hepimiz 👨‍👩‍👧", ""},    // half of it is another emoji
     };
     for (const auto& one : cases)
         for (const auto& [name, result] : {std::pair("Line", one.line), {"Lines", one.lines}, {"Number", one.number}}) {
@@ -220,7 +220,7 @@ TEST_F(InputFieldTest, GoesUpAndDownInSeveralLines) {
         const char* result;    // "|" was typed in the end
     } cases[]{
         {{Key::Up}, "uzun satır\niki|\nuzun satır"},
-        {{Key::Up, Key::Up}, "uzun satır|\niki\nuzun satır"},    // it remembers where it came from
+        {{Key::Up, Key::Up}, "uzun satır|\niki\nuzun satır"},    // the caret keeps its column
         {{Key::Up, Key::Up, Key::Up}, "|uzun satır\niki\nuzun satır"},
         {{Key::Up, Key::Down, Key::Down}, "uzun satır\niki\nuzun satır|"},
         {{Key::Up, Key::Home}, "uzun satır\n|iki\nuzun satır"},
@@ -252,7 +252,8 @@ TEST_F(InputFieldTest, TheMouseSelectsWhereAFingerPullsThePage) {
     root.SetActive(false);
     auto& area = *page.Find("Page")->Get<ScrollArea>();
     const Text& line = *page.Find("Page/Rows/Row/Line")->Get<Text>();
-    const auto drag = [&](std::size_t from, std::size_t to, bool isFinger) {    // the list's way would be down
+    // Also a little down, as if to scroll the page.
+    const auto drag = [&](std::size_t from, std::size_t to, bool isFinger) {
         StepFrame(1);
         area.SetVerticalPosition(0.5f);
         area.Stop();

@@ -42,7 +42,7 @@ TEST_F(LayoutGroupTest, AlignsWithinASizeThatWasGiven) {
         const char* group;
         Rect first, second;
     } cases[]{
-        // of 20 by 10 and 10 by 10, in 100 by 60 about the origin
+        // children of 20 by 10 and 10 by 10, in 100 by 60 about the origin
         {R"(<Row/>)", {-50, -5, 20, 10}, {-30, -5, 10, 10}},
         {R"(<Row align="TopRight" gap="5"/>)", {15, 20, 20, 10}, {40, 20, 10, 10}},
         {R"(<Row align="Center" margins="20 0 0 0"/>)", {-5, -5, 20, 10}, {15, -5, 10, 10}},

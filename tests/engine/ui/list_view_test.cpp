@@ -85,7 +85,7 @@ TEST_F(ListViewTest, FollowsAChat) {
     const auto toLast = [&] {
         list.ScrollTo(list.Count() - 1, {.seconds = 0.2f, .rowPoint = 0.5f, .windowPoint = 0.5f});
     };
-    const auto rest = [&] {    // of the last row's lower edge
+    const auto rest = [&] {    // where the last row's lower edge is
         const Rectangle& last = *list.Row(list.Count() - 1)->Get<Rectangle>();
         return -last.Corner().y;
     };
@@ -93,7 +93,7 @@ TEST_F(ListViewTest, FollowsAChat) {
     toLast();
     PassFrames(5);
     EXPECT_NEAR(rest(), 300, 0.1f);
-    // Their own heights.
+    // Each row has its own height.
     EXPECT_LT(list.Row(37)->Get<Rectangle>()->Height() * 2, list.Row(36)->Get<Rectangle>()->Height());
     list.Append();
     toLast();
@@ -115,7 +115,7 @@ TEST_F(ListViewTest, FollowsAChat) {
         EXPECT_LE(list.Row(seen)->Position().y, last + 0.001f);
         last = list.Row(seen)->Position().y;
     }
-    EXPECT_NEAR(last, before - 90.f / 96, 0.01f);    // less what it took to begin
+    EXPECT_NEAR(last, before - 90.f / 96, 0.01f);    // less the way until the drag began
     EXPECT_TRUE(list.IsDragging());
 }
 
@@ -136,7 +136,7 @@ TEST_F(ListViewTest, KeepsItsPlaceWhenItsSizeChanges) {
         const char* row;
         int count;
         float position;
-        const char *shown, *lower, *higher;    // at 300, 200 and 400
+        const char *shown, *lower, *higher;    // at heights of 300, 200 and 400
     } cases[]{
         {fixedRow, 100, 1, "0:0 1:100 2:200 ", "0:0 1:100 ", "0:0 1:100 2:200 3:300 "},
         {fixedRow, 100, 0, "97:0 98:100 99:200 ", "98:0 99:100 ", "96:0 97:100 98:200 99:300 "},
@@ -157,7 +157,7 @@ TEST_F(ListViewTest, KeepsItsPlaceWhenItsSizeChanges) {
     }
 }
 
-TEST_F(ListViewTest, TurnsPages) {    // a page a row: a new one that comes into view is gone to
+TEST_F(ListViewTest, TurnsPages) {    // each row is a page; the list goes on to a new one as it comes into view
     ListView& list = Open("horizontal=\"true\" vertical=\"false\"", R"(<Rectangle fill="Both"/>)");
     int snapped = 0;
     list.SetCalls([&](Node& node, int item) {

@@ -12,7 +12,7 @@ TEST_F(RectangleTest, LiesWhereTheFileSays) {
         const char* values;
         Rect placed;
     } cases[]{
-        // in 400 by 200 about the origin
+        // in a parent of 400 by 200 about the origin
         {R"(size="100 40")", {-50, -20, 100, 40}},
         {R"(at="TopRight" size="100 40" position="-10 -5")", {90, 55, 100, 40}},
         {R"(at="BottomLeft" width="30" height="20")", {-200, -100, 30, 20}},

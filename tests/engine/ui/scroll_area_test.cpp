@@ -38,7 +38,7 @@ TEST_F(ScrollAreaTest, TellsAndTakesPositions) {
     area.SetVerticalPosition(0.25f);
     EXPECT_EQ(Placed(root, "Content").y, -150);
     EXPECT_EQ(area.VerticalPosition(), 0.25f);
-    area.SetHorizontalPosition(1);    // off
+    area.SetHorizontalPosition(1);    // it doesn't scroll that way
     EXPECT_EQ(moves, 1);
     StepFrame(0.02);
     EXPECT_EQ(Placed(root, "Track/Thumb"), (Rect{-6, -30, 6, 20}));

@@ -6,14 +6,13 @@
 
 namespace tests {
 
-// Measures the rectangles of a scene.
 class UiTest : public SceneTest {
 protected:
     static engine::Rectangle& RectangleOf(const engine::Node& root, const char* path) {
         return *root.Find(path)->Get<engine::Rectangle>();
     }
 
-    // In the frame of the node above, to a hundredth.
+    // A rectangle relative to its parent, rounded to hundredths.
     static engine::Rect Placed(const engine::Node& root, const char* path) {
         const engine::Rectangle& rectangle = RectangleOf(root, path);
         const auto round = [](float number) { return std::round(number * 100) / 100; };

@@ -8,7 +8,6 @@ namespace tests {
 using namespace Tessaro;
 using Util::Localized;
 
-// What tests of the home screen ask again and again.
 class HomeTest : public WholeClientTest {
 protected:
     static constexpr char Message[] = "BasicPopupView/Popup/Message/Text";

@@ -172,7 +172,7 @@ TEST_F(HomeTest, TellsOnceOfARunThatExpired) {
 }
 
 TEST_F(HomeTest, ExperimentsDressItAndAddASisterGame) {
-    StartAtLogin();    // and in no privacy experiment, which mustn't end the start
+    StartAtLogin();    // no privacy experiment, which mustn't stop the start
     World().Kit().Assign("theme_experiment_tsr", {.variables = {{"themeType", "WinterTheme"}}});
     World().Kit().Assign("cross_promo_experiment", {.variables = {{"IsActive", "true"}, {"GameCode", "Quorin"}}});
     World().Kit().Assign("main_menu_logo_replacement_experiment", {.variables = {{"LogoType", "DoderedIdavezuz"}}});

@@ -139,7 +139,7 @@ TEST_F(InvitationTest, OffersChipsOnlyIfTheyWouldNotHavePaidForTheBetThatItNamed
     Answer("chip_ticket_exchange_error");
 }
 
-// The next one covers the message that says why there is no table, and fails as well.
+// The next invitation covers the message that says why there is no table, and fails as well.
 TEST_F(InvitationTest, ThatCoversTheLastOnesMessageIsNotLeftThere) {
     auto world = standin::WorldOptions::Calm();
     world.game.computerPlayers = 2;
@@ -152,7 +152,7 @@ TEST_F(InvitationTest, ThatCoversTheLastOnesMessageIsNotLeftThere) {
     EXPECT_FALSE(Find("InviteFromTablePopup") || Find("BasicPopupView"));
 }
 
-// Here the home screen says it, while a third one waits.
+// The home screen tells of the dearer table, while a third invitation waits.
 TEST_F(InvitationTest, ThatLedToADearerTableSaysSoBeforeTheNextOneIsAnswered) {
     auto world = standin::WorldOptions::Calm();
     world.game.computerPlayers = 2;
@@ -178,7 +178,7 @@ TEST_F(InvitationTest, ThatWentWithTheLineKeepsNobodyFromATableOfHisChoice) {
     Wait(0.5);
     Get<IRemoteLayer>()->Disconnect(false);
     Click("Popup/Accept");
-    Wait(6);    // until it has given up, and the way back can be pressed
+    Wait(6);    // until the request has failed, and the reconnect button can be pressed
     Press("Popup/Buttons/Right", FindAll("BasicPopupView").back());
     WaitUntil([this] { return CountInLog("CurrentContext: Menu") == 2; });
     WaitUntilAt(ContextType::Menu);
@@ -269,7 +269,8 @@ TEST_F(InvitationTest, InvitesFromTheTableOnceAPlayer) {
     EXPECT_TRUE(Find("Board/Empty"));
     Press("RoomTab");
     EXPECT_TRUE(Find("Tick", &first));
-    WaitUntil([this] { return Sent(ServerCommands::InviteGetUsers).size() == 3; });    // the table's, and two of ours
+    // One on entering, two by the popup's timer.
+    WaitUntil([this] { return Sent(ServerCommands::InviteGetUsers).size() == 3; });
     EXPECT_EQ(Sent(ServerCommands::InvitePlayer).size(), 1u);
     EXPECT_EQ(Counted("room_invite").size(), 1u);
 

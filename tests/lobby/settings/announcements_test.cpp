@@ -40,7 +40,7 @@ TEST_F(AnnouncementsTest, GiftsComeOneAfterTheOtherAndArePaidOnce) {
     Wait(6);
     EXPECT_EQ(Get<UserModel>()->Chips - before, 1'529'000);
     EXPECT_THAT(Get<Announcements>()->AnnouncementList(), IsEmpty());
-    OpenSettings();    // nothing covers the home screen
+    OpenSettings();    // which fails if anything covers the home screen
 }
 
 TEST_F(AnnouncementsTest, AFailedOrInterruptedClaimLeavesNoOverlayAndTheGiftComesBack) {

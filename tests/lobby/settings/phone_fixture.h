@@ -45,7 +45,7 @@ protected:
         Press("Menu/" + entry);
     }
 
-    // The home screen is built anew, as after a game that ended so.
+    // The home screen is built anew, as after a game with this outcome.
     void ComeHome(LastGameStatus status) {
         Get<UserModel>()->LastGameStatus = status;
         Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);

@@ -163,7 +163,7 @@ TEST_F(HeadlessClient, PlaysThreeGamesThroughALostConnection) {
         _server.Do(fault);
         Until([&] { return _game.IsGameActive; });
         if (++number == 2) LoseTheLineAndComeBack();
-        // The next try is good.
+        // Each refuses one move, and the next try succeeds.
         for (const auto refusal : {RefuseDraw, RefuseDiscard, RefuseFinish}) _server.Do(refusal);
         Until([&] { return !_game.IsGameActive; });
         EXPECT_EQ(Get<SessionModel>().GameCountInSession, number);

@@ -33,7 +33,7 @@ std::string Seated(const std::vector<int>& positions) {
     return R"("players":[)" + players + "]";
 }
 
-// All that such messages are about, in the models and on the table.
+// All that a hostile message could change, in the models and on the table.
 std::string Look(const QuickGame& client) {
     const ActiveGameModel& game = *client.Get<ActiveGameModel>();
     TableState table = TableState::Of(*client.Client().Table(), game);

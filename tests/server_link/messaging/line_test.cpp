@@ -74,7 +74,7 @@ private:
         _wasReached = true;
         connection.Write(_greeting);
         Listen(connection);
-        WriteTo(nullptr);    // the connection ends with this call, so not under a write
+        WriteTo(nullptr);    // the connection ends with this call: nobody may write any more
     }
     void WriteTo(tests::PeerConnection* connection) {
         std::lock_guard lock(_writing);
@@ -287,7 +287,7 @@ TEST_F(Line, KnowsAfterAPauseWhetherItLives) {
     const struct {
         const char* name;
         std::function<void(Line&, Server&)> pass;
-        double lasts;    // after the return, with a silent server
+        double lasts;    // how long the connection lasts after the return, if the server is silent
     } cases[] = {
         {"asleep", [](Line&, Server&) { engine::clock.Advance(60); }, 9},
         {"minimised, and heard of the server",

@@ -65,7 +65,7 @@ TEST_F(RemoteLayerTest, HoldsAnswersBackUntilItGoesOn) {
     Receive(4008, 0, [this] { remoteLayer->Pause(); });
     Receive(4002);
     Receive(ServerCommands::Legal);
-    Receive(ServerCommands::Ping);    // its answer tells of the line, which no context waits for
+    Receive(ServerCommands::Ping);    // its answer concerns the connection, not a context
     EXPECT_EQ(Heard(), (Names{"9000", "3010"}));
     remoteLayer->Resume();
     EXPECT_EQ(Heard(), Names{"4008"});
@@ -142,7 +142,7 @@ TEST_F(RemoteLayerTest, LocksTheScreenUntilTheAnswer) {
     const struct {
         const char* name;
         std::vector<std::function<void(RemoteLayerTest&)>> steps;
-        std::string shown;    // after each step
+        std::string shown;    // whether the overlay is up after each step
     } cases[] = {
         {"a room", {send(1001), receive(1001), receive(1005)}, "110"},
         {"quick play, and a new table", {send(1022), receive(2000)}, "10"},

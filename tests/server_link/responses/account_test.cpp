@@ -112,7 +112,7 @@ TEST_F(AccountAnswers, SigningInFillsAllModelsOrNone) {
                      rooms->GetRooms(MenuItemType::ClassicRooms).at(0)->MinCost),
               "1047, 2021, 250");
 
-    // The run is what this answer tells, whatever the client believed. What else isn't told stays.
+    // Whatever the client believed, the run is what this answer tells. All else that it leaves out stays.
     const std::string again = R"({"command":1000,"error_code":0,"user":{"name":"B"})";
     for (const char* run : {R"(,"userTrnState":{"trnProgressCompleted":true}})", "}"}) {
         Follow(

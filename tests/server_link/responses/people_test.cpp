@@ -179,7 +179,7 @@ TEST_F(PeopleAnswers, ProfilesAndBoards) {
     });
 }
 
-// A break would put a line of the player's own choice on everybody's screen.
+// A line break in a name would put a line of the player's own choice on everybody's screen.
 TEST(StrangersNames, HaveOneLineWhereverTheyAreRead) {
     const auto nameOf = []<class T>(std::string T::* name) {
         T person;

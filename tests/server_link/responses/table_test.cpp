@@ -191,7 +191,7 @@ TEST_F(TableAnswers, PutAPlayerBackIntoARunningGame) {
                      model->GameType),
               "[1 60 -5], [[20 21] [] [22] []], 30, 12, true, true, true, reconnect, 1");
 
-    // It is the tournament's before the deal, too. Nothing of it stays at the next table.
+    // The game type is the tournament's before the deal, too, and doesn't stay at the next table.
     auto gameType = ActiveGameModel::GameMode::Default;
     const auto onStarting = model->OnGameStarting.Subscribe([&] { gameType = model->GameType; });
     Receive(joined);
@@ -399,7 +399,7 @@ TEST_F(AroundTheTable, NobodyPutsWordsIntoAnothersMouth) {
     EXPECT_EQ(line.SenderName, "Can Elif");
 }
 
-// Its field takes 200 letters, a changed client none the less sends what it likes.
+// The chat's field takes 200 letters, but a changed client sends what it likes.
 TEST_F(AroundTheTable, NobodyFillsTheChatWithOneMessage) {
     const std::string talk(100'000, 'a');
     Receive(R"({"command":1011,"error_code":0,"message":")" + talk + R"(","fromUser":{"uid":77,"name":")" + talk +

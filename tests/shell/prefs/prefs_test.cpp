@@ -80,7 +80,7 @@ json Told(const engine::ValueMap& entries) {
     return list;
 }
 
-// Lists of texts are written shorter there.
+// The files of expected results write lists of texts shorter.
 json Expected(json entries) {
     for (json& entry : entries)
         if (entry["type"] == "texts") {
@@ -136,7 +136,7 @@ TEST_F(VectorsPreferences, DatesAreOneWord) {
     }
 }
 
-// These hold nothing that could be written in two ways.
+// These files hold nothing that could be written in two ways.
 TEST_F(Prefs, AFileIsWrittenByteForByteAsOthersWriteIt) {
     for (const char* name : {"empty-1", "kinds-1", "enumerations-1", "many-1", "removed-1", "texts-1"}) {
         const std::string content = files::ReadText("tests/vectors/preferences/" + std::string(name) + ".dot");
@@ -189,7 +189,7 @@ TEST_F(Prefs, OutliveTheProgram) {
 
 TEST_F(Prefs, AKilledWriterLosesNothingThatWasSaved) {
     for (int round = 0; round < 20; ++round) {
-        while (!files::FinishFlushes()) {}    // in the other process, a lock of their thread's would never be free
+        while (!files::FinishFlushes()) {}    // the flushing thread's locks would never be free in the forked process
         int saved[2];
         ASSERT_EQ(::pipe(saved), 0);
         const pid_t writer = ::fork();
@@ -275,7 +275,6 @@ TEST_F(Prefs, AFolderInThePlaceOfTheFileIsPutAside) {
     EXPECT_THAT(log->lines, ElementsAre(StartsWith("Error: first is left out: ")));
 }
 
-// One that is cut off is refused; one with a wrong byte may load, in bounded time and memory.
 TEST_F(Prefs, AFileWithoutAnObjectIsNotWorthALine) {
     const std::string emptyMap = files::ReadText("tests/vectors/preferences/empty-1.dot");
     constexpr std::size_t headerLength = 17;
@@ -287,6 +286,7 @@ TEST_F(Prefs, AFileWithoutAnObjectIsNotWorthALine) {
     EXPECT_THAT(log->lines, ElementsAre("Info: [BinaryPrefs] Printing:"));
 }
 
+// A file that is cut off is refused; one with a wrong byte may load, in bounded time and memory.
 TEST_F(Prefs, DamagedFilesDoNoHarm) {
     const std::string whole = files::ReadText("tests/vectors/preferences/records-1.dot");
     const auto read = [](const std::string& bytes) {

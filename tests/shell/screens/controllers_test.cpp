@@ -119,7 +119,7 @@ TEST_F(Controllers, ListenWhileTheirViewIsThere) {
     Wait(0.5);
     events.clear();
     undisposed.reset();
-    EXPECT_EQ(events, "");    // its handlers could meet members that are gone
+    EXPECT_EQ(events, "");    // handlers that run now would use destroyed members
     On("Middle", "LobbyView")->Destroy();
 }
 
@@ -129,10 +129,10 @@ TEST_F(Controllers, AreHiddenBeforeTheirViewArrives) {
     EXPECT_EQ(Run<Popup>("show hide show wait ?"),
               "load unwired load gone wired visible callback shown (sample) unwired gone");
     EXPECT_EQ(Run<Popup>("hide show wait"), "unwired load wired visible callback shown unwired gone");
-    // A screen keeps it for later.
+    // A screen keeps the view for later.
     EXPECT_EQ(Run<Screen>("show hide wait ? show"), "load hidden () wired visible callback shown unwired gone");
     EXPECT_EQ(Run<Screen>("show show wait"), "load load wired visible callback shown gone unwired gone");
-    // Whoever ends while its view is under way leaves nothing behind.
+    // A controller that ends while its view is under way leaves nothing behind.
     EXPECT_EQ(Run<Screen>("show dispose wait ?"), "load unwired gone () unwired");
     EXPECT_EQ(Run<Screen>("show drop wait"), "load gone");
 }

@@ -252,7 +252,7 @@ TEST_F(Popups, ShowWhatTheirModelSays) {
 }
 
 TEST_F(Popups, KeepTheirButtonsInReachHoweverMuchTheyHaveToSay) {
-    engine::camera.FitScreen({2160, 1080});    // none is lower
+    engine::camera.FitScreen({2160, 1080});    // no screen is lower than 2:1
     std::string message;
     for (int line = 0; line < 40; ++line) message += "Bakım çalışması var.\n";
     const BasicPopupButton button{PopupButtonType::GreenWithText, "Yeni sürümü şimdi mağazadan indir", Note("go")};

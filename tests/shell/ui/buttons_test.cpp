@@ -45,7 +45,7 @@ TEST_F(Buttons, ShowWhatThePointerDoes) {
     EXPECT_EQ(clicks, 1);
 
     Wait(0.5);
-    button.SetFreeze(true);    // seems disabled, and clicks
+    button.SetFreeze(true);    // looks disabled, and still clicks
     input.Press("Button");
     StepFrame(0);
     EXPECT_EQ(Shown(node), "ui/button_disabled");
@@ -238,7 +238,7 @@ TEST_F(Buttons, ASwitchSlidesUnderAPressAndJumpsByCode) {
     StepFrame(0.1);
     EXPECT_GT(knob(), off);
     EXPECT_LT(knob(), -off);
-    lever.SetIsOn(true);    // the press's slide doesn't go on against it
+    lever.SetIsOn(true);    // ends the slide that the press began
     StepFrame(1);
     EXPECT_EQ(knob(), -off);
     lever.Toggle(false, true);

@@ -51,7 +51,7 @@ TEST_F(Effects, StarsTurnThroughEachOthersPlaces) {
 
     Node& other = *Node::Make("Other");
     engine::MoveLocal(other, {1, 0}, 0.1f).Start();
-    root.Find("Rate")->Destroy();    // ends nobody else's
+    root.Find("Rate")->Destroy();    // ends no other node's tween
     Wait(0.2f);
     EXPECT_EQ(other.LocalPosition().x, 1);
 }
@@ -82,7 +82,7 @@ TEST_F(Effects, LettersFollowTheCurve) {
         <CurvedText VertexCurve="0 0, 0.5 1, 1 0" CurveScale="15" ScaleMultiplier="2"/></node></node>)");
     auto& text = *root.Find("Title")->Get<engine::Text>();
     auto& curved = *root.Find("Title")->Get<CurvedText>();
-    const auto lift = [&](std::size_t letter) {    // of its foot
+    const auto lift = [&](std::size_t letter) {    // how far its foot is raised
         const auto& corners = text.Letters()[letter].corners;
         return (corners[0].y + corners[3].y) / 2 - text.Letters()[letter].baseline;
     };

@@ -58,14 +58,14 @@ TEST_F(Forms, ADropDownOpensAndLetsChoose) {
     EXPECT_EQ(Written(node, "Selected"), "d");
     EXPECT_EQ(chosen, std::vector{3});
 
-    sort.UpdateItems({"x", "y"}, true);    // shorter than what was chosen
+    sort.UpdateItems({"x", "y"}, true);    // shorter than the chosen place
     EXPECT_EQ(Written(node, "Selected"), "y");
     StepFrame(0);
     EXPECT_EQ(rows.Children().size(), 3u);
     sort.UpdateItems({}, true);
     EXPECT_EQ(Written(node, "Selected"), "");
 
-    for (const bool isQuick : {false, true}) {    // begun and ended within a frame
+    for (const bool isQuick : {false, true}) {    // pressed and released within a frame
         Wait(0.5);
         Click("Sort");
         ASSERT_TRUE(list.IsActive());

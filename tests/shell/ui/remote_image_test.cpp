@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Of pointers to them too, where the address says nothing.
+// For failed expectations, which would only print a pointer's address.
 static void PrintTo(const Texture& texture, std::ostream* out) {
     *out << texture.Name() << ", " << texture.Width() << " x " << texture.Height();
 }
@@ -182,7 +182,7 @@ TEST_F(RemoteImages, OthersMayComeAndGoInEachFrameOfALoad) {
     EXPECT_EQ(served, waiting);
     EXPECT_EQ(_asked, 1);
 
-    std::set<int> gone;    // each was alone, and left a little later than the one before
+    std::set<int> gone;    // requests that were stopped, each a little later than the one before
     for (int frames = 0; served == waiting; frames += 1 + frames / 8) {
         const auto serve = [&, frames](const TexturePtr&) { ++(gone.contains(frames) ? late : served); };
         const engine::RoutineId load = _loader->GetTextureForUrl(Url(std::to_string(20 + frames)), serve, {});

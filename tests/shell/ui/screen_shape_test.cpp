@@ -115,7 +115,7 @@ TEST_F(ScreenShapeTest, ThereIsOneHandlerForAllScenes) {
 }
 
 TEST_F(ScreenShapeTest, RectanglesKeepToTheSafeArea) {
-    // What is taken: 0.1 on the left and below, 0.05 on the right and above.
+    // The margins take 0.1 on the left and below, 0.05 on the right and above.
     const struct {
         const char* values;
         Vec2 min, max;
@@ -180,7 +180,7 @@ TEST_F(ScreenShapeTest, ThingsStandBetweenThePointsSavedForTwoHeights) {
     expectAt({2, -3, 2}, 1);
     Resize(2160, 1080);    // flatter than both
     expectAt({2.333f, -2.667f, 2}, 0.667f);
-    Resize(1920, 1080, {.left = 96, .bottom = 108});    // what lies below pulls it towards the middle
+    Resize(1920, 1080, {.left = 96, .bottom = 108});    // the margins pull it towards the middle
     expectAt({2.3f * 0.9f, -2.7f, 2}, 0.7f);
     EXPECT_EQ(root.Find("Half")->LocalPosition(), engine::Vec3(9, 9, 0));
 

@@ -7,7 +7,6 @@
 
 namespace tests {
 
-// Views of the game and of its developers, on a screen.
 class ShellUiTest : public UiTest {
 protected:
     ShellUiTest() { Tessaro::RegisterShell(engine::components); }
@@ -19,7 +18,7 @@ protected:
         engine::StepFrame(0);
         return opened;
     }
-    engine::Node& OpenText(const std::string& text, bool inWorld = false) {    // one that may include others
+    engine::Node& OpenText(const std::string& text, bool inWorld = false) {    // the text of a view file
         WriteView("Text", text);
         return Open("Text", inWorld);
     }

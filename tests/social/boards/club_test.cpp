@@ -101,7 +101,7 @@ TEST_F(ClubTest, AnnouncesEarnedPointsOnceAndThenCountsThemIn) {
     WaitUntil([] { return TextOf("Slider/Value") == "150/1000"; }, 1);
     EXPECT_TRUE(Find("Earned"));
     EXPECT_EQ(TextOf("Ring/Points"), "70");
-    Wait(4.5);    // with the counting
+    Wait(4.5);    // until the points are counted up
     EXPECT_EQ(TextOf("Ring/Points"), "150");
     PressKey(engine::Key::Escape);
     Press("LeftButtons/Club");
@@ -207,7 +207,7 @@ TEST_F(ClubTest, IsOpenOnceWhenThePlayerComesBeforeThePointsOfAPurchase) {
     Press("LeftButtons/Club");
     EXPECT_FALSE(Find("Earned"));
     WaitFor("Earned");
-    TakeErrors();    // of the failed request
+    TakeErrors();
     EXPECT_EQ(TextOf("Slider/Value"), "150/1000");
     PressKey(engine::Key::Escape);
     EXPECT_FALSE(Find("LoyaltyMainView"));
@@ -218,7 +218,7 @@ TEST_F(ClubTest, IsOpenOnceWhenThePlayerComesBeforeThePointsOfAPurchase) {
 TEST_F(ClubTest, WhoOpensItHimselfCanCloseItAtOnce) {
     SignInWith({});
     ClosePopups();
-    Get<Tessaro::IAutoDisplayViewService>()->WaitForCoins(3);    // then it would open by itself
+    Get<Tessaro::IAutoDisplayViewService>()->WaitForCoins(3);    // after which the club would open by itself
     Buy(WithNews);
     Wait(1);
     Click("LeftButtons/Club");

@@ -90,7 +90,7 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
     Answer("chip_ticket_exchange_error");    // whatever bet she plays for
 }
 
-// Her refusal comes after he has accepted an invitation, which leads to a dearer table by now.
+// The friend's refusal comes after the player accepted an invitation, which leads to a dearer table by now.
 TEST_F(FriendsScreenTest, AFriendWhoPlaysNoMoreChangesNoAcceptedBet) {
     constexpr std::int64_t waiter = -13;    // waits for company, for 1.000
     auto world = standin::WorldOptions::Calm();
@@ -290,10 +290,10 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
                 ElementsAre("view/lobby/friend_request", fmt::format("click/lobby/friend_request/accept/{}", first),
                             "view/lobby/friend_request", fmt::format("click/lobby/friend_request/reject/{}", second)));
 
-    ask();    // a script gets past it
+    ask();    // which ClosePopups has to close, too
     ClosePopups();
 
-    // One that comes between two contexts, when no view is there.
+    // A request that comes between two contexts, when no view is there.
     client->PlayNow();
     WaitUntil([&] { return Get<ActiveGameModel>()->AmIInTable; });
     const std::int64_t onTheWay = Server().AskToBeFriends(Guest);

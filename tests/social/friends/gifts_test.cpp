@@ -67,7 +67,7 @@ TEST_F(GiftsTest, AGiftIsChosenPaidOnceAndLandsOnItsSeat) {
     EXPECT_EQ(PlaceOf(left).SpriteRenderer()->GetColor().a, 1);
     EXPECT_EQ(CountInLog("A:chip:1000,"), 1);
 
-    // Whoever comes to the table finds it there: here the player himself, after a lost line.
+    // Whoever comes to the table finds the gift there: here the player himself, after a lost line.
     const engine::Ref<Node> seatBefore = &GiftOf(left);
     Server().Do(standin::Fault::Close);
     Answer("disconnected");
@@ -140,7 +140,7 @@ TEST_F(GiftsTest, ASeatShowsTheNewestGiftWhicheverLandsLast) {
     SitDown(ThemeType::WinterTheme);
     const struct {
         const char* whatOvertakes;
-        std::vector<std::pair<int, std::int64_t>> sent;    // after some tea, gift and receiver
+        std::vector<std::pair<int, std::int64_t>> sent;    // gift and receiver, after a tea
         const char* shown;
     } cases[] = {{"a coin that an emotion lands at once", {{GoldCoin, Guest}, {Laugh, left}}, "gold_coin"},
                  {"a snowball", {{Snowball, Guest}}, "kartopu-patlama"}};

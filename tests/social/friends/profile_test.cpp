@@ -35,7 +35,7 @@ TEST_F(ProfileTest, TheServiceWaitsForTheRightPlayerAndKeepsHimThirtySeconds) {
     const auto wanted = profiles->GetProfile(second);
     SendProfile(first);
     Server().Send(R"({"command":1100})");
-    Wait(6);    // beyond the first one's time
+    Wait(6);    // beyond the first request's time-out
     EXPECT_FALSE(replaced.IsDone() || wanted.IsDone());
     EXPECT_TRUE(overlay->IsActive());
     EXPECT_TRUE(profiles->GetProfile(first).IsDone());

@@ -8,7 +8,6 @@
 
 namespace tests {
 
-// What tests of friends and profiles ask again and again.
 class SocialTest : public WholeClientTest {
 protected:
     static constexpr std::int64_t Deniz = 100001, Elif = 100002;    // the practice account, and a Facebook friend of it

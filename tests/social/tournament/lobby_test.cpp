@@ -105,7 +105,7 @@ TEST_F(TournamentLobby, SearchesUntilCancelledAndRevealsAsManyAsThereAreSlots) {
     Wait(3.9);
     EXPECT_EQ(names(), "<b>A B ---");
     EXPECT_TRUE(Find("Opponent1/SilverCrown") && Find("Opponent1/Window/First/Picture"));
-    EXPECT_EQ(TheOnly("Opponent1/Window/First").LocalScale().x, 1);    // it has stopped in the frame
+    EXPECT_EQ(TheOnly("Opponent1/Window/First").LocalScale().x, 1);    // the picture has stopped in its frame
     Wait(0.2);
     EXPECT_EQ(names(), "<b>A B C");
 

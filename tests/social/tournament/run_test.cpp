@@ -258,7 +258,7 @@ struct Promise {
     standin::TournamentRun run;
     const char* button;
     int request;
-    const char* entry;    // in the book
+    const char* entry;    // in the server's ledger
 };
 const Promise Promises[] = {
     {"Prize",

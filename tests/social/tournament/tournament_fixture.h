@@ -20,7 +20,7 @@ protected:
     void StartWith(const std::function<void(standin::Account&)>& change) {
         StartAtLogin();
         World().ChangeAccount(Guest, change);
-        Get<Tessaro::IPrefs>()->SetData(Tessaro::Constants::PrefKeyIsUserRated, true);    // or he is asked after a game
+        Get<Tessaro::IPrefs>()->SetData(Tessaro::Constants::PrefKeyIsUserRated, true);    // or he is asked to rate
         GoHome();
     }
     void StartInRun(standin::TournamentRun run) {

@@ -46,12 +46,12 @@ private:
 // Plays by the rules, and checks that what the server tells fits together.
 class OkeyPlayer {
 public:
-    OkeyPlayer(Person& person, const Json& start);    // 4000, or 2001 in the middle of a game
+    OkeyPlayer(Person& person, const Json& start);    // message 4000, or 2001 in the middle of a game
     Json Play(int turns = 1000);    // until the game ends, which it returns, or after so many own turns
 
     standin::Tiles hand;
     int pile;
-    std::int64_t turn, gameId, chips = 0;    // changes of them
+    std::int64_t turn, gameId, chips = 0;    // chips: only their changes
 
 private:
     void Hear(const Json& message);

@@ -122,7 +122,6 @@ TEST(Strategy, FindsAsManySetsAsTheSorter) {
 
 TEST(Game, RefusesWhatTheRulesForbid) {
     Game::Random random(1);
-    // Red 1 to 4, blue 5 to 7, black 5 to 7, all four 13s; the indicator is a red 9.
     const Tiles winning{0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51};
     const Board board{{0, 1, 2, 3}, {17, 18, 19}, {30, 31, 32}, {12, 25, 38, 51}};
     Game game(0, random, {.hand = winning, .indicator = 60, .draws = {8, 44}, .dealer = 3}, 0);

@@ -229,7 +229,7 @@ TEST_F(StoreTest, TheNextPlayerInheritsNeitherAPurchaseNorThePackages) {
     World().Backend().Mend();
     WaitUntil([&] { return Get<ProductsData>()->Filled(); }, 31);
     OpenStore();
-    TakeErrors();    // of the failed requests
+    TakeErrors();
 }
 
 TEST_F(StoreTest, EachPurchaseKeepsItsProductWhateverIsPressedMeanwhile) {
@@ -295,7 +295,7 @@ TEST_P(CatalogueFaultTest, TheStoreOpensAsSoonAsTheBackendHasToldWhatIsInIt) {
     EXPECT_TRUE(Find("Tabs/Dodov"));
     Wait(60);
     for (const char* path : {products, partners}) EXPECT_THAT(World().Backend().Requests(path), IsEmpty());
-    TakeErrors();    // of the failed requests
+    TakeErrors();
 }
 
 INSTANTIATE_TEST_SUITE_P(Money, CatalogueFaultTest,
@@ -354,7 +354,7 @@ TEST_F(StoreTest, ACouponGivesChipsOnce) {
     }
     EXPECT_EQ(TextOf("HudView/SafeArea/Chips/Amount"), Util::NumberToString(before + 50'000));
     ExpectAllSettled();
-    TakeErrors();    // of the failed requests
+    TakeErrors();
 
     World().Backend().Fail("partner/Dodov", WebFault::Slow(5));
     send("OKEY2027");

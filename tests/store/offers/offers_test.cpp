@@ -147,7 +147,7 @@ TEST_F(OffersTest, ACampaignEndsWithOneOfItsOwnProductsThoughItsCountdownHasntBe
     world.backend.campaigns = {.chipOffer = true};
     StartAtLogin(world);
     SignIn();
-    ASSERT_FALSE(Find("ChipOffer"));    // which begins it
+    ASSERT_FALSE(Find("ChipOffer"));    // its popup would begin the countdown
     for (const auto& [productId, isItsOwn] : {std::pair("chips_2", false), {"chip_offer_2", true}}) {
         Get<IBillingService>()->OnItemPurchased.Raise(productId);
         EXPECT_EQ(Get<ChipOfferCampaignModel>()->IsCampaignActive(), !isItsOwn) << productId;
@@ -310,7 +310,7 @@ TEST_F(DailyBonusTest, AVideoThatHasntComeIsWithdrawnByThePlainClaim) {
     OpenBonus(AdsMode::Practice);
     client->Ads().script.lateShow = 20;
     Press("WithAdFooter/Watch");
-    WaitUntilAt(ContextType::Menu);    // uncovered
+    WaitUntilAt(ContextType::Menu);    // until the loading overlay has gone
     Press("Day4");
     WaitUntil([] { return !Find(Popup); });
     Wait(20);
@@ -361,7 +361,8 @@ TEST_F(DailyBonusTest, SaysThatThereIsNoVideoAndClosesWhenTheClaimFails) {
     EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(today));
 }
 
-// Its credit is pushed while the line is down. Nobody may wait for it afterwards, or the next balance looks like it.
+// The bonus's credit is pushed while the line is down. Nobody may wait for it afterwards, or the next balance looks
+// like it.
 TEST_F(DailyBonusTest, IsInTheBalanceAfterTheLineWasCut) {
     OpenBonus(AdsMode::NoAds);
     Server().Do(standin::Fault::Close);
@@ -505,7 +506,7 @@ TEST_F(OffersTest, ThePlayerIsAskedToInviteOnceADayAtEachMoment) {
 TEST_F(OffersTest, AVisitOfTheHomeScreenOpensOnePromotion) {
     StartAtHome();
     Get<WatchAdVaroModel>()->IsMainMenu = Get<InviteVaroModel>()->IsMainMenu = true;
-    Get<ShownPopupList>()->LastShownPopups = {PopupType::WatchAd};    // another one, then the invitation's turn comes
+    Get<ShownPopupList>()->LastShownPopups = {PopupType::WatchAd};    // after one more of these the invitation is next
     Get<InviteVaroModel>()->IsAfterGame = true;    // the second moment of a visit that follows a game
     Get<UserModel>()->LastGameStatus = LastGameStatus::Lost;
     Get<IPrefs>()->SetData(Constants::PrefKeyIsUserRated, true);

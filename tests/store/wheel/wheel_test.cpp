@@ -439,7 +439,7 @@ struct SpinPayment {
     const char* name;
     const char* priceType;
     const char* button;
-    int charged;    // by the wheels' desk
+    int charged;    // charges in the ledger for "wheel"
 };
 
 class PaidSpinTest : public WheelTest, public WithParamInterface<SpinPayment> {};

@@ -126,7 +126,7 @@ void HandsFixture::Reconnect() {
     const std::shared_ptr<GameContext> lost = client->Client().Table();
     WaitUntil([&] { return ConfirmPopup(), client->Client().Table() != lost; }, "the old table is gone");
     WaitUntil([this] { return IsAt(ContextType::Game); }, "the client is back at the table");
-    Wait(1);    // the tiles
+    Wait(1);    // the tiles are laid out
 }
 
 // --- where things are

@@ -12,8 +12,8 @@
 
 namespace tests {
 
-// A person at a table of the whole client, who may do anything with a finger, and a look at what the server knows
-// meanwhile. Places are those of the world. All that happens is the same in every run.
+// A person with one finger at a table of the whole client, and a look at what the server knows. Places are in world
+// coordinates. Every run is the same.
 class HandsFixture : public WholeClientTest {
 public:
     using Place = Tessaro::GameContext::Place;
@@ -27,7 +27,7 @@ public:
     // Time.
     void Step(double seconds) override;
     void WaitUntil(const std::function<bool()>& isSo, const std::string& what);    // in long frames
-    void WaitUntilTurnHas(double seconds);                                         // left, of the person's next one
+    void WaitUntilTurnHas(double seconds);    // until so much of the player's next turn is left
     void LetTurnRunOut();
     void ComeToRest();    // nothing is held, and the server waits for the person or for the next game
 
@@ -41,14 +41,14 @@ public:
     void Drop(Vec2 to) { MoveTo(to), Release(); }
     void Carry(Vec2 from, Vec2 to) { Lift(from), Wait(0.35), Drop(to); }
     void Sort(const char* button) { Tap(Button(button)), Step(0); }
-    void LetSortCome() { RackView().OnPairSortClicked(), Step(0); }    // as from a slow worker, whatever is held
+    void LetSortCome() { RackView().OnPairSortClicked(), Step(0); }    // as if its slow worker were done only now
     void GoDouble();
 
     // The world around.
     void Do(standin::Fault fault) { Server().Do(fault); }
     void HoldAnswers();    // the line is slow: the server hears, and what it says comes later
     void LetAnswersIn();
-    void LoseConnection();    // until the client says so
+    void LoseConnection();    // until the client has noticed
     void Reconnect();
 
     // Where things are.
@@ -65,7 +65,7 @@ public:
     Tessaro::PlayerRack& Rack() const;
     bool IsMyTurn() const;    // says the server
 
-    void ExpectTableOfServer() const;            // at rest
+    void ExpectTableOfServer() const;            // the client shows what the server knows; only at rest
     testing::AssertionResult TryToPlayTurn();    // draws and discards; whether the server has taken it
 
 private:

@@ -9,7 +9,6 @@ namespace tests {
 
 inline constexpr char VerificationPath[] = "npe/mobile_callback.php";
 
-// The whole client, with what tests of purchases ask again and again.
 class MoneyTest : public WholeClientTest {
 public:
     standin::GooglePlay& PhoneStore() const { return client->Store(); }

@@ -30,7 +30,7 @@ namespace tests {
 // its context lacks, fails the test at its end.
 class WholeClientTest : public SceneTest {
 public:
-    // Before the start: the client gets this one, and its own stays unused.
+    // Call it before the start: the client uses this service instead of its own.
     template <class T> void Replace(const std::shared_ptr<std::type_identity_t<T>>& service) {
         _replacements.push_back([service](Tessaro::MasterServiceLocator& locator) {
             locator.Add<T>(Tessaro::ContextInitializerType::Master, service);
@@ -41,7 +41,7 @@ public:
     void StartAtLogin(standin::WorldOptions world = standin::WorldOptions::Calm());    // a newcomer, at the terms
     void SignIn();         // by pointer, as a guest, until the Menu context is uncovered
     void ClosePopups();    // by pointer, until the home screen is at rest
-    void GoHome();         // these two
+    void GoHome();         // SignIn and ClosePopups
     void SignOut();        // and is at the login screen
     void StartAtHome(standin::WorldOptions world = standin::WorldOptions::Calm());    // StartAtLogin and GoHome
     void PlayNow();    // by pointer from the menu, past its popups, until the table is uncovered

@@ -14,7 +14,6 @@ public:
     void SetPlayerSeenStartCommand() override { ++gameStarts; }
 };
 
-// Remembers what it was told.
 class TapJoy : public Tessaro::DummyTapJoyService {
 public:
     bool isObjectInitialized = false, isObjectCreated = false, isChipOpen = false;

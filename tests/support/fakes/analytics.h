@@ -6,7 +6,6 @@
 
 namespace fakes {
 
-// Write down what they are to count.
 class Tracks : public Tessaro::ITrackService {
 public:
     std::vector<Tessaro::AnalyticsEvent> events;

@@ -28,7 +28,6 @@ private:
     }
 };
 
-// Leads nowhere.
 struct Transitions : Tessaro::ITransitionManager {
     engine::Event<Tessaro::ContextInitializerType> SwitchCalled;
     void Switch(Tessaro::ContextInitializerType type) override { SwitchCalled.Raise(type); }

@@ -5,7 +5,6 @@
 
 namespace fakes {
 
-// The player is in the experiments that it is given.
 class Experiments : public Tessaro::IOptimizationService {
 public:
     std::map<std::string, Tessaro::VaroAssignmentResult::VariableMap, std::less<>> variables;    // by experiment

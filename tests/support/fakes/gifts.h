@@ -9,7 +9,7 @@
 
 namespace fakes {
 
-// The gifts it is given; it tells of them in the next frame.
+// Knows the gifts of `gifts`, and answers in the next frame.
 class Gifts : public Tessaro::IGiftInfoProvider {
 public:
     std::map<int, Tessaro::Gift> gifts;    // by id
@@ -49,7 +49,6 @@ struct GiftPictures : Tessaro::IGiftSpriteProvider {
     void Dispose() override {}
 };
 
-// Lets none fly.
 struct GiftFlights : Tessaro::IGiftAnimationController {
     std::vector<engine::Ref<Tessaro::GiftPlacement>> placements;
     void AddGiftPlacement(const engine::Ref<Tessaro::GiftPlacement>& placement) override {

@@ -8,7 +8,6 @@
 
 namespace fakes {
 
-// Those it is given.
 class Achievements : public Tessaro::IAchievementInfoProvider {
 public:
     std::vector<Tessaro::Achievement> achievements;

@@ -12,7 +12,7 @@ class RemoteLayer : public Tessaro::IRemoteLayer {
 public:
     std::vector<std::string> calls;
     std::vector<int> commands;         // of the requests that were sent
-    std::vector<std::string> texts;    // of the same
+    std::vector<std::string> texts;    // their JSON
     bool isServerHeard = false;
 
     void RaiseConnected() { OnConnected.Raise(); }

@@ -6,7 +6,6 @@
 
 namespace fakes {
 
-// A line that is only written down.
 struct SocketService : Tessaro::ISocketService {
     std::vector<std::string> Calls, Sent;
     std::vector<Tessaro::IResponseFactory*> Factories;

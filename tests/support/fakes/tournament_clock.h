@@ -3,7 +3,6 @@
 
 namespace fakes {
 
-// Counts nothing down.
 class TournamentClock : public Tessaro::ITournamentTimeManager {
 public:
     const std::string& FormattedDate() const override { return _date; }

@@ -63,12 +63,12 @@ TEST_F(ActiveGameTest, FollowsATurnFromHandToStackToHand) {
                 ElementsAre("throw 7", "turn 12", "throw 30", "turn 13", "throw 31", "turn 10", "throw 32", "turn 11"));
 }
 
-// Player 10 has asked him to a table for 250, and 11 to one for 5.000.
+// Player 10 has invited the player to a table for 250, and 11 to one for 5.000.
 TEST_F(ActiveGameTest, KnowsWhichBetThePlayerHasAccepted) {
     struct Case {
         std::vector<std::int64_t> here;
         std::int64_t bet;
-        int refusals;    // the server answers in order
+        int refusals;    // of his requests, which the server answers in order
         int seat;
         bool isAccepted;
     };

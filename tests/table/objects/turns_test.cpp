@@ -22,7 +22,7 @@ TEST_F(TurnsTest, GoRoundTheTable) {
     AnswerThrow(60);
     ExpectInStep("the first discard");
 
-    AnswerPick(false, 60);    // the right one takes it
+    AnswerPick(false, 60);    // the player on the right takes it
     ExpectInStep("drawn from my stack");
     AnswerThrow(70);
     AnswerPick(true, -1);
@@ -72,7 +72,7 @@ TEST_F(TurnsTest, ShowTheDrawnTileOnceTheServerTellsIt) {
     EXPECT_TRUE(Held(35)->IsJoker);
 }
 
-// After a refusal the player can do what the server expects, and do it.
+// After a refusal the player can make the move that the server expects.
 TEST_F(TurnsTest, GoOnAfterARefusedMove) {
     Open();
     Deal(0);
@@ -179,7 +179,7 @@ TEST_F(TurnsTest, EndWithTheWinnersHand) {
     Open();
     Deal(Me);
     EXPECT_EQ(rack->view->sorts, 1);
-    // The discard goes onto the pile, and each stretch of the rest to the server, by number.
+    // The server gets the last tile, and each group of neighbours among the others, sorted by number.
     const std::vector<std::pair<int, int>> places[] = {
         {{51, 0}, {50, 1}, {39, 2}}, {{17, 4}, {69, 5}}, {{45, 7}, {23, 8}}, {{104, 10}, {34, 11}}};
     RackList grid;

@@ -72,7 +72,7 @@ TEST_F(SeatTest, RunARingForWhoeverMoves) {
     EXPECT_EQ(vibration->count, 1);
     expect(own, 0);
 
-    Discard(77);    // nobody knows them: the model asks the server
+    Discard(77);    // an unknown player: the model asks the server
     EXPECT_FALSE(own.IsTheirTurn() || right.IsTheirTurn() || top.IsTheirTurn());
     game->SetCurrentPlayingPosition(1);
     game->PileCount = 0;

@@ -64,7 +64,7 @@ TEST_F(TableScreenTest, AsksBeforeItLeavesARunningGame) {
                             "game_end/classic/:25000:300000:0/leave/tek"));
 }
 
-// The tiles may be on their way to a full table. Then his bet is gone.
+// The tiles may be on their way to a full table. Then whoever leaves loses his bet.
 TEST_F(TableScreenTest, AsksBetweenGamesWhoeverMayHaveToPay) {
     struct Case {
         int seat, players;

@@ -25,7 +25,7 @@ protected:
         rack->SetPosition(TablePosition::Right);
         rack->SetStackView(stack);
         stack->SetRack(rack);
-        pile->AddRackView(rack);    // behind the player's own
+        pile->AddRackView(rack);    // after the player's own rack
         Wait(1);
     }
 
@@ -65,7 +65,7 @@ TEST_F(OpponentsTest, DrawAndDiscardFromTheirSeats) {
         ExpectNear({thrown->Width(), thrown->Height()}, {0.678f, 0.916f}, 0.001f);
         EXPECT_EQ(thrown->GetNode().Get<engine::SpriteRenderer>()->GetSprite()->Name(),
                   isAutoMove ? "tiles/red_10" : "tiles/red_09");
-        // On three others.
+        // It lies on three others.
         EXPECT_EQ(thrown->GetNode().Get<engine::SpriteRenderer>()->GetOrder().order, isAutoMove ? 10 : 8);
     }
 

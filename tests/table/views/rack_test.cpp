@@ -205,7 +205,7 @@ TEST_F(RackTest, DrawsAndPlacesInOneGesture) {
     EXPECT_EQ(At({9, 1}), okey);
     ExpectTidy();
     EXPECT_EQ(MarkedAsDrawn(), std::vector{okey});
-    Carry(DrawStack, Cell({11, 1}));    // not both
+    Carry(DrawStack, Cell({11, 1}));    // a second draw in the same turn
     EXPECT_EQ(table->hand->GetTileCount(), 16);
 
     table->hand->OnTurnStarted();
@@ -229,7 +229,7 @@ TEST_F(RackTest, ADrawnTileEndsTheChoiceOfAnother) {
     EXPECT_EQ(At({11, 1}), top);
 }
 
-// But not the tile that was just drawn there, by a slow finger.
+// But not a tile that a slow finger has just drawn from the pile.
 TEST_F(RackTest, OnThePileATileFinishesOrShowsTheIndicator) {
     TableSample::Hand& hand = *table->hand;
     Press(Cell(Lonely)), MoveTo(Cloth), MoveTo(Pile), Release();    // too quick
@@ -313,7 +313,7 @@ TEST_F(RackTest, NothingIsLostWhenAGestureIsInterrupted) {
         ExpectTidy();
     }
 
-    // A new deal, with one tile in the hand and others on their way.
+    // A new deal, with one tile under the finger and others on their way.
     const auto newDeal = [&] {
         std::vector<TilePtr> tiles;
         for (int id = 60; id < 74; ++id) tiles.push_back(std::make_shared<Tile>(id, TableSample::Indicator));

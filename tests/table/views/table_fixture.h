@@ -9,7 +9,7 @@
 
 namespace tests {
 
-// Tiles and what holds them, from their view files, on a screen of 1920 x 1080.
+// Tiles and what holds them, from their view files.
 class TableTest : public ScreenShapeTest {
 protected:
     TableTest() {

@@ -110,8 +110,7 @@ TEST_F(TileTest, MovesAsLongAsTheWayAsksFor) {
     }
 }
 
-// Back in the pool, a tile belongs to nobody: moves that run or wait end without touching it, and those behind them go
-// on.
+// When a tile goes back to the pool, its moves that run or wait end without touching it, and those behind them go on.
 TEST_F(TileTest, MovesEndWithWhomeverStartedThem) {
     TileView& taken = OpenTile(3);
     TileView& other = OpenTile(4);

@@ -94,7 +94,7 @@ TEST_F(FeatureEvents, ARefusalInsideAGoodAnswerIsAFailure) {
     board->AddPlayer({});
     for (const auto& [make, answer, message] : cases) {
         Answer("*", answer);
-        for (const auto awaited : {PurchaseCurrency::None, PurchaseCurrency::Diamond}) {    // by a purchase
+        for (const auto awaited : {PurchaseCurrency::None, PurchaseCurrency::Diamond}) {    // what a purchase awaits
             credit->SetPurchaseType(awaited);
             EXPECT_EQ(RunToEnd(make()), "failed: " + message) << answer;
             EXPECT_EQ(credit->PurchaseType(), awaited) << answer;

@@ -13,8 +13,8 @@ namespace tests {
 
 using namespace Tessaro;
 
-// A person at the login screen of the whole client. Whatever a test does, at its end no secret of the world may stand
-// in anything that the client has logged or reported.
+// A person at the login screen of the whole client. At the end of each test, no secret may stand in what the client has
+// logged or reported.
 class LoginTest : public WholeClientTest {
 protected:
     static constexpr auto Terms = "LegalView/Terms/Popup", Accept = "LegalView/Terms/Popup/Action";

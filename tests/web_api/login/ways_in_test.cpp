@@ -259,7 +259,7 @@ TEST_F(WaysIn, AReconnectLeadsBackToTheMenuAndToTheTable) {
     EXPECT_EQ(Get<ActiveGameModel>()->GameId, game);
 }
 
-// Whoever signed out there would sign in the next player over the old one's line.
+// Whoever signed out in the settings would sign in the next player over the old one's line.
 TEST_F(WaysIn, TheCurtainOfAReconnectCoversTheSettings) {
     StartAtHome();
     Press("Settings");
