@@ -12,7 +12,7 @@ require_sudo() {
     exit 1
 }
 
-install_packages() {    # and those that are named
+install_packages() {    # those of packages.txt, and those that are named
     local missing=() as_root=() command package known
     known=$(dpkg-query -W -f ' ${Package} ${db:Status-Status} ')
     for package in $(grep -v '^#' tools/packages.txt) "$@"; do
@@ -82,8 +82,8 @@ show_progress() {
     printf '%s%s' "$wipe" "$advice" >&2
 }
 
-# configure KIND FOLDER: anew, unless the folder was made in this place and by this compiler. Nor in the future, as
-# while the clock was ahead: what is edited meanwhile would look older than what was built.
+# configure KIND FOLDER: anew, unless the folder was made in this place and by this compiler. Also when it was made in
+# the future, as by a wrong clock: what is edited now would look older than what was built.
 configure() {
     local made="$PWD, $(c++ --version | sed 1q)"
     find CMakeLists.txt tools src standin tests -newermt now -exec touch {} +    # or each run builds them again
@@ -97,7 +97,7 @@ configure() {
 # build KIND TARGET...: KIND is release or sanitized. Prints only when something goes wrong or takes time. A warning
 # stops it in CI alone: a compiler that is newer than the code may have others.
 build() {
-    local kind=$1 folder=build/$1 size=1200 cache    # the size of the largest compiler, in MB
+    local kind=$1 folder=build/$1 size=1200 cache    # the memory of the largest compiler process, in MB
     [ "$kind" = release ] || size=1500
     shift
     [[ $PWD != *[]\$\;\"\\[]* ]] ||
@@ -106,7 +106,7 @@ build() {
         { echo "This user can't write to $PWD/$folder: copy the checkout to a folder of yours." >&2; exit 1; }
     install_packages
     cache=$(ccache -k cache_dir 2>/dev/null) && mkdir -p "$cache/tmp" 2>/dev/null && [ -w "$cache/tmp" ] ||
-        export CCACHE_DISABLE=1    # it would stop every compiler
+        export CCACHE_DISABLE=1    # else ccache would fail every time
     (
         lock "$folder"
         configure "$kind" "$folder"

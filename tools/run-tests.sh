@@ -1,17 +1,18 @@
 # Sourced by test: runs test programs side by side, and shows what each failed test printed.
 
 # run_part NUMBER PROGRAM PART PARTS: runs that part of its tests, which print into $logs/NUMBER, and tells the number
-# and how long it took, in ms. What is behind a test that ends the process runs in another one. The marks are from
+# and how long it took, in ms. When a test ends the process, those after it run in another. The marks are from
 # tests/support/program.cpp.
 run_part() {
     local log=$logs/$1 status begun="" before start=${EPOCHREALTIME/./}
     trap exit INT    # or it would go on after a program that ends by itself on Ctrl-C
     while
         status=0
-        {    # the shell has its own word on a crash
+        {    # hides what the shell prints of a crash
             $launcher "$folder/$2" "$3" "$4" "$pattern" "$begun" &>>"$log"
         } 2>/dev/null || status=$?
-        (printf '\n\036exit %s\n' "$status" >>"$log")    # this shell would print later what a full disk refuses
+        # A subshell, as this one would print later what a full disk refuses.
+        (printf '\n\036exit %s\n' "$status" >>"$log")
         ! grep -q $'^\036end' "$log"
     do
         before=$begun
@@ -34,7 +35,7 @@ results_of() {
             for (i = 1; i <= lines[test]; i++) print text[test, i] >"/dev/stderr"
             print "failed", name
         }
-        !/^\036/ { text[test, ++lines[test]] = $0; next }    # outside of tests, that is ""
+        !/^\036/ { text[test, ++lines[test]] = $0; next }    # outside of tests, `test` is ""
         { mark = substr($1, 2) }
         mark == "suite" { suite = $2; lines[""] = 0 }
         mark == "test" { test = $2 }
@@ -86,7 +87,7 @@ report() {
         }'
 }
 
-# Where the kernel scatters addresses over 32 bits, many a program with Debian 12's sanitizers fails to start, for ever.
+# Where the kernel randomises 32 bits of addresses, many a program with Debian 12's sanitizers fails to start, for ever.
 keep_addresses() {
     if setarch -R true 2>/dev/null; then
         launcher='setarch -R'
@@ -100,7 +101,7 @@ keep_addresses() {
 clean_up() {
     local left
     trap '' HUP INT TERM    # a second Ctrl-C would end this, too
-    export -n logs    # by which the others are found, and not grep itself
+    export -n logs    # grep finds the others by it, and must not find itself
     while left=$(grep -lszxF "logs=$logs" /proc/[0-9]*/environ | cut -d/ -f3); [ -n "$left" ]; do
         kill -KILL $left 2>/dev/null || true
     done

@@ -14,7 +14,7 @@ string(REGEX REPLACE "[^0-9.]" "" debian "${debian}")
 string(TIMESTAMP time %Y%m%d%H%M%S UTC)
 set(CPACK_PACKAGE_NAME okey)
 set(CPACK_PACKAGE_VERSION ${version}+deb${debian}.${time})
-set(CPACK_PACKAGE_FILE_NAME okey)    # for its folder alone
+set(CPACK_PACKAGE_FILE_NAME okey)    # names CPack's own folder
 set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
 
 set(CPACK_DEBIAN_PACKAGE_SECTION games)
