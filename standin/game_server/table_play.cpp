@@ -295,7 +295,7 @@ void Table::Reward(User& user, bool won) {
     _house.AwardAchievements(user);
 }
 
-// Every change of chips is told before the end: clients take the balances that come with it as they are.
+// Every change of chips is told first: clients take over the balances in the end message as they are.
 void Table::End(int winner, const Board& board, int last) {
     const bool winsPot = winner >= 0 && (_game->Rules().IsOkey(last) || _game->GoesDouble(winner));
     const std::int64_t pot = _pot;

@@ -69,7 +69,7 @@ struct User {
     bool IsBlockedWith(const User& other) const;    // by either of the two
 };
 
-Json Message(int command, int error = 0);    // with its name where that is known
+Json Message(int command, int error = 0);    // with the command's name if known
 Json UserRecord(const User& user);
 Json ShortRecord(const User& user);    // as lists of players have it
 Json FriendRecord(const User& user, const User& seenBy);

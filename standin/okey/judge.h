@@ -20,7 +20,7 @@ public:
 
     bool IsOkey(int tile) const { return tile < FakeOkey && FaceOf(tile) == _okey; }
     bool ShowsIndicator(int tile) const { return tile < FakeOkey && FaceOf(tile) == _indicator; }
-    Face PlaysAs(int tile) const { return tile < FakeOkey ? FaceOf(tile) : _okey; }    // of all but okeys
+    Face PlaysAs(int tile) const { return tile < FakeOkey ? FaceOf(tile) : _okey; }    // not for okeys
 
     // The order of the tiles doesn't matter.
     bool IsRun(const Tiles& tiles) const;

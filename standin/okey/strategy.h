@@ -12,7 +12,7 @@ struct Arrangement {
     Tiles rest;
 };
 
-// Puts as many tiles as possible into runs and groups, and leaves a rest that may become some.
+// Puts as many tiles as possible into runs and groups, and leaves a rest that may become more.
 Arrangement Arrange(const Tiles& hand, const Judge& judge);
 Arrangement ArrangePairs(const Tiles& hand, const Judge& judge);
 

@@ -89,7 +89,7 @@ std::optional<std::string> AnswerHttp(std::string_view request,
                                       const std::function<WebAnswer(const WebRequest&)>& handler) try {
     http::request_parser<http::string_body> parser;
     parser.eager(true);
-    parser.header_limit(1 << 16);    // a field can't hold more
+    parser.header_limit(1 << 16);    // Boost can't hold longer fields
     parser.body_limit(1 << 26);
     boost::system::error_code error;
     parser.put(boost::asio::buffer(request), error);

@@ -137,7 +137,7 @@ void Journey::SendAGift() {
     WaitFor("Cells/Flirt");
     Wait(0.5);
     Press("Title", FindAll("Cells/Flirt").front());
-    Wait(2);    // it flies there
+    Wait(2);    // the gift flies
     EXPECT_EQ(Sum("gift"), -1000);
     EXPECT_FALSE(Find("ProfileView"));
 }
@@ -167,7 +167,7 @@ void Journey::BuyChips() {
     Press("HudView/SafeArea/Store");
     PressOnceThere("SmallPacks/Pack2");
     PressOnceThere("Sheet/Buy");
-    PressOnceThere("LoyaltyMainView/SafeArea/Stage/Close");    // which shows the points for it
+    PressOnceThere("LoyaltyMainView/SafeArea/Stage/Close");    // which shows the purchase's points
     EXPECT_EQ(Sum("purchase"), 60'000);
     ExpectHome();
 }

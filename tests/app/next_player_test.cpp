@@ -55,7 +55,7 @@ private:
     void End();
     void Look(const Node& node, const std::string& above);
 
-    std::set<std::string> _known;    // buttons
+    std::set<std::string> _known;    // names of buttons already found
     std::vector<Chapter> _story;
     std::optional<Chapter> _chapter;
     std::size_t _logBefore = 0;

@@ -50,7 +50,7 @@ struct Funnel : ISumoLogicService {
     }));
 }
 
-// EXPECT_EXIT runs this test again in a process that can't remove its own folder: so that is made inside the first.
+// Each EXPECT_EXIT runs this test again in a process that never removes its folder, so that lies inside the first one.
 TEST(ClientProgramDeathTest, EndsInAnyFrameWithoutACrash) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const TemporaryDirectory profile;
@@ -114,7 +114,7 @@ TEST_F(ClientTest, TheMenuSaysThatTheConnectionIsSlow) {
     StartAtLogin();
     Switch(Menu);
     Wait(3);
-    Get<UserModel>()->IsTakenOver = true;    // then the line is good, and the server silent
+    Get<UserModel>()->IsTakenOver = true;    // the server is silent to this device, not slow
     remoteLayer->RaiseSlowConnection();
     Wait(1);
     EXPECT_FALSE(Find("Toast/Text"));

@@ -38,7 +38,7 @@ TEST_F(SwitchTest, TheNextContextComesWhileTheScreenIsCovered) {
     EXPECT_EQ(TakeEvents(), "0 unloaded|1 unloaded|2 unloaded|Menu|changed|0 loaded|Menu to Menu|");
 
     Get<UserModel>()->Level = 5;
-    Switch(Login);    // at once, without the player's data
+    Switch(Login);    // clears the player's data at once
     EXPECT_EQ(Get<UserModel>()->Level, 0);
     EXPECT_EQ(CurtainState(), Curtain::Closed);
     EXPECT_EQ(TakeEvents(), "0 unloaded|1 unloaded|2 unloaded|Login|changed|");

@@ -25,8 +25,8 @@ public:
             for (auto* wheel : top->GetAllInChildren<Tessaro::SuperWheelView>())
                 if (wheel->State() == Tessaro::WheelState::SpinAvailable) _wheel = wheel;
         if (!_wheel) throw std::logic_error("no spin was bought");
-        constexpr int framesToGetGoing =
-            60;    // the reference draws what is there now: the lightning at its largest, too
+        // After these the reference is recorded, with the lightning at its largest.
+        constexpr int framesToGetGoing = 60;
         for (int frame = 0; frame < framesToGetGoing; ++frame) Step();
     }
     void Step() {

@@ -7,8 +7,8 @@
 #include "tests/benchmarks/figure.h"
 #include "tests/benchmarks/recorded_frame.h"
 
-// Both sides of a figure "frame-whole-...". A Scene is a class whose constructor brings a screen up, with the clock in
-// hand and `engine::screen` set, and whose Step() runs one frame of it:
+// Both sides of a figure "frame-whole-...". A Scene is a class whose constructor brings a screen up, with
+// `engine::clock` stepped by hand and `engine::screen` set, and whose Step() runs one frame of it:
 //
 //     {"frame-whole-table", 1.1, WholeFrames<RunningTable>, SameFrameWithSdl<RunningTable>}
 namespace benchmarks {

@@ -113,8 +113,8 @@ public:
     std::shared_ptr<GameContext> Table() const { return quick.Client().Table(); }
     TableState State() const { return TableState::Of(*Table(), *game); }
 
-    // The table but for the time, and what it would be built anew from after a refused move. Of a game that is over,
-    // the server tells nothing to who comes later.
+    // The table's state but for the time, and the model's, from which a refused move rebuilds the table. A client that
+    // rejoins after a game hears nothing of it.
     std::string Belief() const {
         if (!Table()) return "no table";
         TableState state = State();
@@ -154,7 +154,7 @@ private:
         const std::string face = picture && picture->GetSprite() ? picture->GetSprite()->Name() : "";
         if (const auto* view = node.Get<TileView>(); view && view->Tile()) {
             const int id = view->Tile()->Id;
-            // The pile shows its top tile at the latest when it can be taken.
+            // The pile needn't show its top tile before it can be drawn.
             if (id != Tile::PooledTileId || State().mayDraw)
                 shown.insert(fmt::format("tile {} as {} at {}", id, face, PlaceOf(*view)));
             return;

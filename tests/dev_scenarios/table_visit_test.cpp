@@ -270,7 +270,7 @@ TEST_F(TableVisitTest, WhoIsSentAwayReadsWhyAndIsWelcomeAtTheNextTable) {
     EXPECT_FALSE(Find("BasicPopupView"));
     Press("InviteFromTablePopup/Popup/Close");
 
-    game->LastWinnerUid = 2;    // at another table
+    game->LastWinnerUid = 2;    // won another table's game
     Enter(EmptyTable, 0);
     client->OwnServer()->Send(R"({"command":2002,"error_code":0,"noChips":true})");
     Wait(3);

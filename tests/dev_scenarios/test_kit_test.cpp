@@ -1,4 +1,3 @@
-// What the tests of all screens rely on.
 #include <gtest/gtest-spi.h>
 
 #include "engine/storage/files.h"

@@ -1,4 +1,3 @@
-// The programs, run as a person runs them.
 #include <gmock/gmock.h>
 
 #include <filesystem>
@@ -182,7 +181,7 @@ TEST_F(Programs, TheClientDoesNotRunUnseen) {
                         "timeout", "100", program, "--deployment", "own.json", "--profile", "profile"});
         EXPECT_EQ(result.exitCode, 1);
         EXPECT_THAT(result.errors, HasSubstr("there is no display"));
-        // Only that has the option.
+        // Only okeyDev has the option.
         EXPECT_EQ(result.errors.find("--auto 1") != std::string::npos, program == okeyDev);
     }
 }

@@ -94,7 +94,7 @@ struct Delivery : TrackingFixture {
         backend.Web().Mend();
         backend.Web().SetRefusing(false);
         options.Files = nullptr;
-        options.Limits.MaxBatchesSentBeforeFlood = 0;    // with the clock standing still, every frame asks for a post
+        options.Limits.MaxBatchesSentBeforeFlood = 0;    // no limit: while the clock stands still, every frame posts
         Start();
         Track().InitializeAppLoadId();
         SignIn();

@@ -191,7 +191,7 @@ TEST_F(AnalyticsReports, WhatThePlayerDoesArrives) {
     EXPECT_THAT(Arrived("economy", {"currencyFlow", "class", "genus", "amount2", "amount3"}),
                 ElementsAre("currencyFlow=free_spend class=pack genus=@sale amount2=0 amount3=-50",
                             "currencyFlow=mixed_spend class= genus= amount2=-20 amount3=-30"));
-    // The total before, and the paid balance before.
+    // The balance before, and its paid part.
     EXPECT_THAT(Arrived("economy.game_economy.1.0.2", {"currency3", "amount3"}),
                 ElementsAre("currency3=200 amount3=0", "currency3=200 amount3=20"));
 }

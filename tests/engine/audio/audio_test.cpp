@@ -121,7 +121,7 @@ protected:
         source.SetClip(GetSound("SuperWheelBackground"));
         source.SetLoops(true);
         source.Play();
-        // No try is under way, as it reads the environment.
+        // Searches read the environment: wait until none is under way.
         if (!tests::WaitUntil([] { return looksForDevices >= 2; }, [] { StepFrame(1); }) ||
             !tests::WaitUntil([] { return SDL_WasInit(SDL_INIT_AUDIO) == 0; }))
             std::exit(1);

@@ -74,7 +74,7 @@ TEST(WindowEvents, BecomeInput) {
         event.wheel.windowID = window;
         event.wheel.preciseX = 0.25f;
         event.wheel.preciseY = -1.5f;
-        event.wheel.direction = SDL_MOUSEWHEEL_FLIPPED;    // by the player's settings, as are the numbers
+        event.wheel.direction = SDL_MOUSEWHEEL_FLIPPED;    // natural scrolling: the numbers are flipped already
         event.wheel.mouseX = 320;
         event.wheel.mouseY = 180;
     });

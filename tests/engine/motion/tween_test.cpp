@@ -242,7 +242,7 @@ TEST_F(TweenTest, LivesAsLongAsItsNode) {
     other->Destroy();
     StepFrame(1);
     StepFrame(1);
-    EXPECT_THAT(lines, ElementsAre("first", "end"));    // hidden, and without the other
+    EXPECT_THAT(lines, ElementsAre("first", "end"));    // `node` is hidden, `other` destroyed
 
     lines.clear();
     node->SetParent(parent.Get());

@@ -144,7 +144,7 @@ TEST(Texture, SurvivesWhatIsLeftOfAPhoto) {
             read(changed);
         }
     }
-    EXPECT_EQ(testing::internal::GetCapturedStderr(), "");    // or strangers could fill the log
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "");    // or strangers' photos could fill the log
     EXPECT_GT(shown, 500);
     EXPECT_GT(refused, 500);
 }

@@ -59,7 +59,7 @@ TEST_F(InvitationTest, AcceptingLeadsToTheInvitersTable) {
     EXPECT_TRUE(Find("Players/Player0") && !Find("Players/Player3"));
     const std::string cost = OfferedCost();
     Wait(0.3);
-    Click("Popup/Accept"), Click("Popup/Close");    // meant for what lay there
+    Click("Popup/Accept"), Click("Popup/Close");    // ignored: meant for what lay there
     Wait(0.2);
     ASSERT_TRUE(Find("InviteFromTablePopup"));
     EXPECT_TRUE(Sent(ServerCommands::JoinFriendGame).empty());

@@ -227,7 +227,7 @@ TEST_F(Line, TellsOfAnAnswerThatComesLate) {
     Await({"connected", "still here", "still here", "still here", "slow", "slow"});
 
     happened->clear();
-    Pass(3 + 3 + 2);    // two pings, and both count from the first
+    Pass(3 + 3 + 2);    // two pings: the delay counts from the first
     EXPECT_EQ(*happened, Happened{"slow"});
     server.Send(answer);
     server.Send(answer);

@@ -178,7 +178,7 @@ TEST_F(ScreenShapeTest, ThingsStandBetweenThePointsSavedForTwoHeights) {
     fresh.SaveReference();
     Resize(1920, 1080);
     expectAt({2, -3, 2}, 1);
-    Resize(2160, 1080);    // flatter than both
+    Resize(2160, 1080);    // flatter than both saved shapes
     expectAt({2.333f, -2.667f, 2}, 0.667f);
     Resize(1920, 1080, {.left = 96, .bottom = 108});    // the margins pull it towards the middle
     expectAt({2.3f * 0.9f, -2.7f, 2}, 0.7f);

@@ -79,7 +79,7 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
     EXPECT_FALSE(World().AccountOf(Deniz).friends.contains(ayse));
     EXPECT_EQ(FindAll("Rows/Friend").size(), 4u);
 
-    DoublePress("Join", &TheOnly("FriendsView"));    // she sits nowhere in truth
+    DoublePress("Join", &TheOnly("FriendsView"));    // the server has her at no table
     EXPECT_THAT(Counted("join_friend_game"), ElementsAre("click/lobby/join_friend_game//100002"));
     EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "friend_game");
     Answer("invited_to_table_error");
@@ -148,7 +148,7 @@ TEST_F(FriendsScreenTest, NobodyMovesUnderTheFinger) {
     engine::input.Click(TheOnly("Join", FindAll("Rows/Friend").front()));
     Wait(0.25);
     EXPECT_EQ(Counted("join_friend_game").size(), 1u) << "who opens the screen may be quick";
-    PressKey(engine::Key::Escape);    // she sits nowhere in truth
+    PressKey(engine::Key::Escape);    // closes the error: she's at no table
     for (const auto& each : std::vector(friends->FriendsList())) tell(each->UserId, true);
 
     const auto join = [&](int place) {
@@ -273,7 +273,7 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     Press("LeftButtons/Friends");
     const std::int64_t first = Server().AskToBeFriends(Guest);
     WaitFor("FriendInComingPopup");
-    Click("Popup/Accept");    // meant for what lay there
+    Click("Popup/Accept");    // ignored: meant for what lay there
     const std::int64_t second = ask();
     PressKey(engine::Key::Escape);
     EXPECT_TRUE(Find("FriendsView")) << "it closed below the request";

@@ -109,7 +109,7 @@ TEST_F(TournamentLobby, SearchesUntilCancelledAndRevealsAsManyAsThereAreSlots) {
     Wait(0.2);
     EXPECT_EQ(names(), "<b>A B C");
 
-    Get<ActiveGameModel>()->JoinTableError(5);    // they meet at no table
+    Get<ActiveGameModel>()->JoinTableError(5);    // joining the opponents' table fails
     Answer("join_table_error_5");
     EXPECT_FALSE(Find("TournamentMatchMakeView"));
     search({named("E")});

@@ -311,7 +311,7 @@ TEST_P(TournamentMishap, ChargesAndPaysOnceAndLeavesWhatWasPromised) {
         }
     }
     OpenLobby();
-    if (World().Ledger(promise.entry).empty()) Take(promise);    // it never got there
+    if (World().Ledger(promise.entry).empty()) Take(promise);    // the request was lost
     Wait(1);
 
     EXPECT_EQ(World().Ledger(promise.entry).size(), 1u);

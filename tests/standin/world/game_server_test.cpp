@@ -337,7 +337,7 @@ TEST_F(StandinGameServer, GoesWrongOnRequest) {
     EXPECT_EQ(server.Sent(), sent + 1);
     server.Do(Fault::None);
 
-    // 1000 and 1045, and no more.
+    // Only 1000 and 1045 arrive.
     server.CloseAfter(2);
     person.SignIn();
     EXPECT_EQ(person.Next()->at("command"), 1045);

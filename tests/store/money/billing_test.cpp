@@ -122,7 +122,7 @@ TEST_F(BillingTest, ReportsAPurchaseOnceThoughItCouldNotBeFinishedAtFirst) {
     });
     Wait(0.5);
     Buy(*billing, "diamonds_2");
-    Wait(3);    // the end of the other's verification announces both
+    Wait(3);    // the end of diamonds_1's verification announces both
     ASSERT_THAT(PhoneStore().Held(), SizeIs(2));
 
     PhoneStore().SetConnected(true);

@@ -506,8 +506,8 @@ TEST_F(OffersTest, ThePlayerIsAskedToInviteOnceADayAtEachMoment) {
 TEST_F(OffersTest, AVisitOfTheHomeScreenOpensOnePromotion) {
     StartAtHome();
     Get<WatchAdVaroModel>()->IsMainMenu = Get<InviteVaroModel>()->IsMainMenu = true;
-    Get<ShownPopupList>()->LastShownPopups = {PopupType::WatchAd};    // after one more of these the invitation is next
-    Get<InviteVaroModel>()->IsAfterGame = true;    // the second moment of a visit that follows a game
+    Get<ShownPopupList>()->LastShownPopups = {PopupType::WatchAd};    // two in a row make the invitation next
+    Get<InviteVaroModel>()->IsAfterGame = true;    // after a game this alone would open the invitation
     Get<UserModel>()->LastGameStatus = LastGameStatus::Lost;
     Get<IPrefs>()->SetData(Constants::PrefKeyIsUserRated, true);
     Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);

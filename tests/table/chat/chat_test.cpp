@@ -245,7 +245,7 @@ TEST_F(ChatTest, GivesThoseWhoWatchOneBubble) {
     EXPECT_FALSE(bubble.IsActive());
     Hear(-1, "Ece", "merhaba");
     Wait(3);
-    Hear(-1, "Ali", "kolay gelsin");    // and stays for its own time
+    Hear(-1, "Ali", "kolay gelsin");    // the newer line stays its full time
     Wait(3.3);
     EXPECT_EQ(Shown(*bubble.Find("Pop/Words")), "kolay gelsin");
     EXPECT_TRUE(bubble.IsActive());

@@ -190,7 +190,7 @@ protected:
         game->GameId = 5;
     }
 
-    // As when the table opens, then joined as the game context does it.
+    // Opens everything on the table, and joins it as the game context does.
     void Open() {
         rack = std::make_shared<OwnRack>(*locator, nullptr);
         rack->SetUserIdFromPosition(Me);

@@ -60,7 +60,7 @@ TEST_F(SeatTest, RunARingForWhoeverMoves) {
     EXPECT_EQ(sounds->heard, "FiveSec ");
     EXPECT_NEAR(ring(own)->Arc(), 360, 1.2f);    // and stays so until somebody moves
 
-    Discard(12);    // 30 for all others
+    Discard(12);    // later turns have 30 seconds
     EXPECT_EQ(sounds->heard, "");
     EXPECT_FALSE(own.IsTheirTurn());
     Wait(3);

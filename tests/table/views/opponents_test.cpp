@@ -25,7 +25,7 @@ protected:
         rack->SetPosition(TablePosition::Right);
         rack->SetStackView(stack);
         stack->SetRack(rack);
-        pile->AddRackView(rack);    // after the player's own rack
+        pile->AddRackView(rack);    // index 1: the player's own has 0
         Wait(1);
     }
 

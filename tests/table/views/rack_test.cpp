@@ -229,7 +229,7 @@ TEST_F(RackTest, ADrawnTileEndsTheChoiceOfAnother) {
     EXPECT_EQ(At({11, 1}), top);
 }
 
-// But not a tile that a slow finger has just drawn from the pile.
+// A tile that a slow finger has just drawn from the pile does neither.
 TEST_F(RackTest, OnThePileATileFinishesOrShowsTheIndicator) {
     TableSample::Hand& hand = *table->hand;
     Press(Cell(Lonely)), MoveTo(Cloth), MoveTo(Pile), Release();    // too quick
@@ -239,7 +239,7 @@ TEST_F(RackTest, OnThePileATileFinishesOrShowsTheIndicator) {
     EXPECT_EQ(hand.finishedWith, hand.GetItemAt(Lonely));
     ExpectTidy();
 
-    // In the first turn, too, but for the indicator's twin; until a fifteenth tile comes, none can finish.
+    // In the first turn, too, but the indicator's twin shows it; with fewer than 15 tiles none finishes.
     table->model->IsTrumpTurn = true;
     constexpr Index2D twin{4, 1}, fakeOkey{5, 1};
     const auto dropped = [&](Index2D cell) {
@@ -261,7 +261,8 @@ TEST_F(RackTest, OnThePileATileFinishesOrShowsTheIndicator) {
     hand.finishedWith = nullptr;
     hand.OnTurnStarted();
     Press(Pile), Wait(0.5);
-    table->pile->Reveal(std::make_shared<Tile>(60, TableSample::Indicator));    // the answer comes under the finger
+    // The drawn tile appears under the finger.
+    table->pile->Reveal(std::make_shared<Tile>(60, TableSample::Indicator));
     Release();
     EXPECT_EQ(hand.shownIndicator, -1);
     EXPECT_EQ(At({4, 0}), 60);    // the first free cell, not the one nearest to the pile

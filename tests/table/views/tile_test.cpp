@@ -35,7 +35,7 @@ TEST_F(TileTest, TellsWhatThePointerDoes) {
     expect("begin end click ");
     Wait(0.3);
     tap();
-    expect("double click ");    // and the first press still counts
+    expect("double click ");    // the limit still counts from the first press
     Wait(0.05);
     tap();
     expect("begin end click ");
@@ -52,7 +52,7 @@ TEST_F(TileTest, TellsWhatThePointerDoes) {
     hand.flips = true;
     Wait(1);
     Press({1, 0}), Wait(0.6), Release();
-    expect("begin long ");    // the flip tells of the end
+    expect("begin long ");    // the end is reported after the flip
     Wait(0.7);
     expect("end ");
     EXPECT_NEAR(tile.Width(), 0.8f, 0.001f);
@@ -69,7 +69,7 @@ TEST_F(TileTest, TellsWhatThePointerDoes) {
     Press({1, 0});
     tile.Hide();
     tile.Show();
-    expect("begin end ");    // it lost the finger
+    expect("begin end ");    // hiding ended the press
 }
 
 TEST_F(TileTest, ASecondPressAtTheLimitIsAlwaysADoubleClick) {

@@ -86,7 +86,7 @@ protected:
         return std::ranges::any_of(log->lines, [&](const std::string& line) { return line.find(text) != line.npos; });
     }
 
-    // For tables of events.
+    // Makes events later, for tables of cases.
     using Maker = std::function<std::shared_ptr<QueueableEvent>()>;
     template <class Event, class... Arguments> Maker Of(Arguments... arguments) {
         return [=, this] { return std::make_shared<Event>(locator, arguments...); };

@@ -29,7 +29,7 @@ protected:
     }
     standin::Account Account() const { return world.AccountOf(login->UserInfo.Uid); }
 
-    // The chips that a claim brings. It has to succeed, and to leave them awaited.
+    // The chips that a claim brings. It must succeed, and mark chips as awaited.
     template <class Event, class... Arguments> std::int64_t Claim(const Arguments&... arguments) {
         const std::int64_t before = Account().chips;
         credit->Clear();

@@ -1,4 +1,3 @@
-// Every way in, through the real screens.
 #include "engine/assets/remote_content.h"
 #include "engine/net/reachability.h"
 #include "engine/render/draw_list.h"
