@@ -120,7 +120,7 @@ TEST_F(QuickGameTest, GivesUpSoonAndSaysWhy) {
     EXPECT_LT(engine::clock.UnscaledTime(), 90);
 }
 
-// The context that ends is kept for the frame.
+// The old context lives until the frame ends.
 TEST_F(QuickGameTest, EndsInTheFrameOfAContextSwitch) {
     StartAtHome();
     Get<Tessaro::ITransitionManager>()->Switch(Tessaro::ContextInitializerType::Login);

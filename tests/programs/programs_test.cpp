@@ -112,7 +112,7 @@ TEST_F(Programs, ThePackagedClientEndsWithAWordWhenSomethingIsMissing) {
     files::WriteText(folder / "own.json", R"({"ProdWebServerBaseUrl": "http://127.0.0.1:1"})");
     const auto made = Run("bash", {"-c", InstalledPackage, "bash", build, checkout});
     ASSERT_EQ(made.exitCode, 0) << made.output << made.errors;
-    EXPECT_THAT(made.output, testing::EndsWith("generated.\n"));    // and no file that isn't for players
+    EXPECT_THAT(made.output, testing::EndsWith("generated.\n"));    // no file for developers follows
 
     const std::string assets = folder / "player/usr/share/okey/assets/";
     EXPECT_THAT(files::ReadText(assets + "resources/deployment.json"), HasSubstr("http://127.0.0.1:1"));

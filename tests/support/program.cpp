@@ -95,7 +95,7 @@ int main(int count, char** arguments) {
     std::setvbuf(stdout, nullptr, _IONBF, 0);    // a crash would take along what is not written yet
 
     testing::InitGoogleMock(&count, arguments);
-    // The process of a death test has its name there.
+    // A death test's process has that test as its filter.
     const bool isPart = count == 5 && GTEST_FLAG_GET(filter) == "*";
     if (isPart) {
         GTEST_FLAG_SET(filter, Choose(std::atoi(arguments[1]), std::atoi(arguments[2]), arguments[3], arguments[4]));

@@ -77,7 +77,7 @@ TEST_F(Pool, AWaitOnAPoolThreadGoesByTheClock) {
     answer.SetResult();
     clock.Advance(0);
     EXPECT_EQ(inTime, 15);
-    EXPECT_FALSE(Wait(TaskSource<>().Task(), Seconds(0.01)));    // on the main thread by the system's time
+    EXPECT_FALSE(Wait(TaskSource<>().Task(), Seconds(0.01)));    // the main thread waits by the system's clock
 }
 
 TEST_F(Pool, ACallThatWaitsForTheMainThreadDoesNotHangTheClock) {

@@ -147,7 +147,7 @@ TEST(Tcp, LookUpsOfANameAreSharedForAWhile) {
 }
 
 TEST(Tcp, ALookUpFailsWhereTheSystemHasNoMoreThreads) {
-    Finish(LookUpHost("localhost"));    // starts the threads that all look-ups share
+    Finish(LookUpHost("localhost"));    // starts the thread that all look-ups share
     isThreadRefused = true;
     EXPECT_EQ(CodeOf(LookUpHost("localhost")), 11002);
     EXPECT_EQ(CodeOf(LookUpHost("localhost")), 0);

@@ -197,7 +197,7 @@ TEST(Texture, RefusesPhotosThatAreTraps) {
                       hugeHeader = "\0\0\0\rIHDR\0\0\x75\x30\0\0\x75\x30\x08\2\0\0\0sums"s;
     EXPECT_THAT(Failure(BytesOf(start + header + "\0\0\0\x09tEXt"s)), HasSubstr("ends too early"));
 
-    // Both files name a small size where a reader may look for it, and have another.
+    // Both files name a small size where a reader may look for it, but are huge.
     Bytes behindAnother = BytesOf(start + "\0\0\0\x08unKn\0\0\0\x08\0\0\0\x08sums"s + hugeHeader + png.substr(33));
     FixChecksums(behindAnother);
     EXPECT_THAT(Failure(behindAnother), AnyOf(HasSubstr("too large"), HasSubstr("IHDR")));

@@ -129,7 +129,7 @@ TEST(Writing, EmojiAreInColorAndOtherSignsInThatOfTheText) {
     EXPECT_EQ(Written("🧑‍🧑").Bounds().width, 2 * one) << "no picture shows these two together";
 }
 
-// Invisible characters make another sign of the same picture.
+// With invisible characters a sign becomes another that looks the same.
 TEST(Writing, NobodyCanSendSoManySignsThatOthersFallApart) {
     std::string many;
     for (char32_t i = 0; i < 5000; i++) many += "👍" + ToUtf8(0xE0020 + i % 90) + ToUtf8(0xE0020 + i / 90);

@@ -92,7 +92,7 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
 
 // The friend's refusal comes after the player accepted an invitation, which leads to a dearer table by now.
 TEST_F(FriendsScreenTest, AFriendWhoPlaysNoMoreChangesNoAcceptedBet) {
-    constexpr std::int64_t waiter = -13;    // waits for company, for 1.000
+    constexpr std::int64_t waiter = -13;    // waits at a table for 1.000
     auto world = standin::WorldOptions::Calm();
     world.game.computerPlayers = 2;
     StartAtHome(world);

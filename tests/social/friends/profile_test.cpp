@@ -143,7 +143,7 @@ TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
     }
     Reply(ayse, 1);
     WaitFor("BasicPopupView");
-    Click("BasicPopupView/Popup/Buttons/Right");    // which was meant for the profile
+    Click("BasicPopupView/Popup/Buttons/Right");    // ignored: meant for the profile
     Answer("Ayşe {0} ile artık arkadaşsınız.");
     EXPECT_EQ(TextOf("AddFriend/Tile/Caption"), "Arkadaşı çıkar");
 

@@ -41,7 +41,7 @@ protected:
         }
     }
     void DoStep(const std::string& what, int first, int second) {
-        if (what == "join") JoinTable(0, first, second);    // stage from 1, and its seconds left
+        if (what == "join") JoinTable(0, first, second);    // the stage, from 1, and its seconds left
         else if (what == "watch") JoinTable(-1, first, second);
         else if (what == "running") game->IsGameActive = true;    // the game at the next table
         else if (what == "sit") game->MyPosition = first ? -1 : 0, game->SitTable(first);    // error code

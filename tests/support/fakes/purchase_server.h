@@ -29,7 +29,7 @@ public:
     std::optional<Error> refusal;                   // of every validation
     std::vector<IAP::Impl::TransactionData> validations;
 
-    // None is a failure.
+    // None: the call fails.
     std::optional<std::string> initialization = R"({"screen_result":{"success":true}})", screening = "{}", products,
                                history;
     std::optional<std::vector<IAP::RestoredPurchase>> restored;
