@@ -23,7 +23,7 @@ void GiftItem::SetGift(const engine::SpritePtr& sprite, const Gift& gift, const 
 }
 
 void GiftItem::Refresh(const GiftConditions& conditions) {
-    constexpr float disabledOpacity = 0.5f;
+    constexpr float disabledOpacity = 0.7f;
     if (!_currentGift) return;
     title->SetText(TitleOf(*_currentGift));
     price->SetText(Util::ChipFormat(_currentGift->Price));
