@@ -37,7 +37,8 @@ void TournamentRoomCard::UpdateChildContent() {
                                                         : "tournament_card_start");
     clockIcon->SetActive(isActive && !item->IsPrizeWaiting);
     prizeLabel->SetActive(isActive && item->GoldTournamentPrize != 0);
-    goldTournamentPrizeText->SetText(Util::ChipFormat(item->GoldTournamentPrize, false, true));
+    goldTournamentPrizeText->SetText(
+        Util::Localized("tournament_prize", Util::ChipFormat(item->GoldTournamentPrize, false, true)));
 }
 
 }    // namespace Tessaro
