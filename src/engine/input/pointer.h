@@ -51,8 +51,9 @@ struct DragEndHandler {
     virtual void OnDragEnd(const PointerEvent& event) = 0;
 };
 
-// Hears of each press that may become its drag, whichever node gets the press: a gliding list stops under the finger.
-// Returns true if it moved too fast to aim at: then no node gets the press or a click.
+// Hears of each press that may become its drag, whichever node gets the press: a gliding list stops there. Returns true
+// if it moved too fast for a finger to aim at: then no node gets that press or a click. A mouse's press counts all the
+// same, as the pointer was there already.
 struct DragAwaitHandler {
     virtual ~DragAwaitHandler() = default;
     virtual bool OnDragAwait(const PointerEvent& event) = 0;

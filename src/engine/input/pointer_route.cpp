@@ -159,9 +159,9 @@ void PointerRoute::Press(bool isFinger) {
     _released = FindHearer<PointerUpHandler>(hit);
     _clicked = FindHearer<PointerClickHandler>(hit);
     _dragged = FindDragged(hit);
-    bool onlyStops = false;
-    ForEachHearer<DragAwaitHandler>(_dragged, [&](auto& list) { onlyStops |= list.OnDragAwait(Event()); });
-    if (onlyStops) _released = _clicked = {};
+    bool isTooFast = false;
+    ForEachHearer<DragAwaitHandler>(_dragged, [&](auto& list) { isTooFast |= list.OnDragAwait(Event()); });
+    if (isFinger && isTooFast) _released = _clicked = {};
     else Tell(pressed, &PointerDownHandler::OnPointerDown, Event());
 }
 

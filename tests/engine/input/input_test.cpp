@@ -100,11 +100,13 @@ TEST_F(InputTest, TellsThoseWhoAreConcerned) {
          "First.enter List.await First.down First.up First.click "
          "List.await First.down First.up List.begin List.drag List.end "
          "List.await First.down First.up List.begin List.drag List.end "},
-        {"a list that glides is stopped, then its button is pressed",
+        {"a finger only stops a list that glides, the mouse presses its button too",
          [&] {
-             game.Find("Screen/List")->Get<Draggable>()->isGliding = true;
-             input.Click("First/Label");
-             input.Click("First/Label");
+             for (const bool isFinger : {true, false}) {
+                 game.Find("Screen/List")->Get<Draggable>()->isGliding = true;
+                 slide(0, isFinger);
+                 Run();
+             }
          },
          "First.enter List.await List.await First.down First.up First.click "},
         {"the list is dragged by a button", [] { input.Drag("First", {0, -30}, 2); },

@@ -64,6 +64,18 @@ TEST_F(ScrollAreaTest, FollowsTheFingerGlidesOnAndSpringsBack) {
     EXPECT_EQ(Top(root), held);
     EXPECT_FALSE(area.OnDragAwait({}));
 
+    area.SetVerticalPosition(1);
+    Drag(area, {0, 50}, 5);
+    area.OnDragEnd({});
+    const auto step = [&] {
+        const float before = Top(root);
+        StepFrame(0.02);
+        return Top(root) - before;
+    };
+    while (step() > 1.5f) {}
+    EXPECT_GT(step(), 0.5f);
+    EXPECT_FALSE(area.OnDragAwait({})) << "slow enough to aim at";
+
     Drag(area, {0, -2000}, 5);
     EXPECT_LT(Top(root), 50);
     EXPECT_GT(Top(root), -50);
