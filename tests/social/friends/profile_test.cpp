@@ -103,8 +103,8 @@ TEST_F(ProfileTest, TheOwnProfileShowsStatisticsAndEveryAchievement) {
     EXPECT_EQ(TextOf("Status", cells[1]), "4/10");
     Press("Status", cells[1]);
     EXPECT_EQ(TextOf("Description", cells[1]), "10 el kazan, 5.000 çip senin olsun.");
-    PressTwice(*cells[2]);
-    EXPECT_TRUE(Find("Front", cells[2]));
+    DoublePress("Status", cells[2]);
+    EXPECT_TRUE(Find("Front", cells[2])) << "it turns at each press";
     EXPECT_EQ(cells[2]->LocalScale().x, 1);
 
     Press("Screen/Back");
