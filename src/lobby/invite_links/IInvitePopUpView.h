@@ -14,6 +14,7 @@ struct IInvitePopUpListener {
 
 struct IInvitePopUpView : IListenedView<IInvitePopUpListener> {
     virtual void SetLink(const std::string& link) = 0;    // an empty one hides its place
+    virtual void ShowCopied() = 0;
     virtual void SetImagesByLanguage(const std::string& languageCode) = 0;
 };
 

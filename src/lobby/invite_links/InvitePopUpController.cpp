@@ -52,6 +52,7 @@ void InvitePopUpController::OnInviteButtonPressed() {
 
 void InvitePopUpController::OnCopyButtonPressed() {
     engine::device.SetClipboard(_inviteService.InviteUrl());
+    _popupView->ShowCopied();
     TrackClick("copy");
     Logger::Info("[InvitePopUpController]::[OnCopyButtonPressed]; Url: {0}", _inviteService.InviteUrl());
 }

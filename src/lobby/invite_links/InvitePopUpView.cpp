@@ -9,6 +9,7 @@ void InvitePopUpView::Describe(engine::Fields& fields) {
     fields.Link("linkArea", linkArea);
     fields.Link("withoutLink", withoutLink);
     fields.Link("linkText", linkText);
+    fields.Link("copyText", copyText);
     fields.Link("chipTextImage", chipTextImage);
     fields.Link("titleImage", titleImage);
     fields.Value("chipTextTr", chipTextTr);

@@ -108,6 +108,7 @@ TEST_F(LinkTest, SharesAndCopiesThePlayersLink) {
     EXPECT_THAT(link, StartsWith("https://"));
     Press("LinkArea/Copy");
     EXPECT_EQ(engine::device.Clipboard(), link);
+    EXPECT_EQ(TextOf("LinkArea/Copy/Content/Label"), "Kopyalandı");
     Press("Contents/Share");
     EXPECT_FALSE(Find("SharePopUp"));
     EXPECT_THAT(shared, testing::AllOf(StartsWith("mailto:?body=Okeye%20"), HasSubstr("%20https%3A%2F%2F")));
