@@ -102,9 +102,17 @@ TEST_F(HomeTest, TheTournamentCardFollowsTheTournament) {
     const auto info = Get<TournamentInfoModel>();
     const auto time = Get<ITournamentTimeManager>();
     const Node* card = &TheOnly("TournamentCard");
+    const auto pressAtOnce = [this] {
+        WaitFor(Message);
+        Press(Right);    // which was meant for the card
+    };
+    time->OnTournamentTickStarted.Raise();
+    pressAtOnce();
+    Answer("tournament_opened_text", info->PrizeDiamonds, info->RequiredWinCount);
+    info->PrizeDiamonds = 1500;
     time->OnTournamentTick.Raise("25:01:01");
     EXPECT_EQ(TextOf("Line/Text", card), "Kalan süre 25:01:01");
-    EXPECT_EQ(TextOf("Prize/Amount", card), Util::NumberToString(info->PrizeDiamonds));
+    EXPECT_EQ(TextOf("Prize/Amount", card), "Ödül: 1.500");
     EXPECT_EQ(TextOf("Join/Content/Label", card), "Katıl");
 
     info->MinLevel = Get<UserModel>()->Level + 1;
@@ -122,8 +130,7 @@ TEST_F(HomeTest, TheTournamentCardFollowsTheTournament) {
     EXPECT_EQ(TextOf("Line/Text", card), "Yakında");
     EXPECT_EQ(TextOf("Join/Content/Label", card), "Kapalı");
     EXPECT_FALSE(Find("Prize", card));
-    Wait(0.5);
-    EXPECT_THAT(FindAll(Message), testing::Not(IsEmpty()));
+    pressAtOnce();
     EXPECT_EQ(TextOf(Message), Localized("tournament_gold_closed_text"));
 }
 

@@ -247,6 +247,7 @@ TEST_F(WaysIn, AReconnectLeadsBackToTheMenuAndToTheTable) {
 
     Server().Do(standin::Fault::SecondClient);
     WaitFor(NoticeRight);
+    Press(NoticeRight);    // which was meant for what lies below
     EXPECT_EQ(TextOf(Notice), Util::Localized("client_second_connection_message"));
     reconnect(ContextType::Menu);
 
@@ -307,6 +308,7 @@ TEST_F(WaysIn, TheServersLastWordsLeadToTheLoginAndNothingCoversThem) {
         if (place == ContextType::Game) PlayNow();
         SendLastWords();
         WaitFor(Notice);
+        Press(NoticeRight);    // which was meant for what lies below
         Wait(untilHomeAsksForNews);
         Answer("Until tomorrow.");
         WaitUntilAt(ContextType::Login);
