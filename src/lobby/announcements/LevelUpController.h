@@ -19,6 +19,7 @@ public:
 
     void OnClaim() override { Context->Close<ILevelUpController>(); }
     void OnAndroidBack() override { OnClaim(); }
+    bool ComesUnasked() const override { return true; }
 
 protected:
     engine::Task<> LoadView() override;

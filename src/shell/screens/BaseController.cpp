@@ -66,7 +66,7 @@ void BaseController::ShowView() {
         BringToFront();
         _view->Show();
         const auto seen = _view.As<engine::Component>();
-        if (seen && _comesUnasked) GiveTimeToLook(seen->GetNode());
+        if (seen && ComesUnasked()) GiveTimeToLook(seen->GetNode());
     }
     if (const auto callback = std::exchange(_showCallback, nullptr)) callback();
     if (_view) OnViewShown();
@@ -76,6 +76,11 @@ void BaseController::ShowView() {
 void BaseController::BringToFront() {
     const auto seen = _view.As<engine::Component>();
     if (seen && !_view.As<NodeView>() && !dynamic_cast<IPartOfScreen*>(this)) seen->GetNode().MoveLast();
+}
+
+bool BaseController::ComesUnasked() const {
+    const auto* popup = dynamic_cast<const IAutoDisplayable*>(this);
+    return popup && popup->WaitsForHome();
 }
 
 void BaseController::OnViewShown() {
@@ -99,7 +104,7 @@ void BaseController::UnloadView() {
     OnViewUnloadStarted();
     if (const auto forget = std::exchange(_forgetView, nullptr)) forget();
     if (const auto view = std::exchange(_view, {})) view->Dispose();
-    _isActive = _isViewStarted = _isClosedCalledBeforeView = _comesUnasked = false;
+    _isActive = _isViewStarted = _isClosedCalledBeforeView = false;
     ClosePage();
 }
 

@@ -39,6 +39,9 @@ public:
     // The overlay covers the screen while the view loads.
     bool TriggerLoadingAnimation() const override { return false; }
     bool IsPreconditionsSatisfied() const override { return true; }
+    // It opens over what the player may be pressing, and its buttons give him time to look. So do all that wait for
+    // their turn at home.
+    virtual bool ComesUnasked() const;
     void Dispose() override { UnloadView(); }
 
     bool IsActive() const { return _isActive; }
@@ -85,8 +88,7 @@ protected:
     const std::shared_ptr<IViewGenerator> ViewGenerator;
     const ContextLink Context;    // a service may keep the controller beyond its context
     const std::shared_ptr<IAutoDisplayViewService> DisplayViewService;
-    bool _isActive = false;        // for subclasses; cleared with the view
-    bool _comesUnasked = false;    // its buttons give the player time to look; cleared with the view
+    bool _isActive = false;    // for subclasses; cleared with the view
 
 private:
     template <class T>

@@ -5,7 +5,6 @@
 namespace Tessaro {
 
 engine::Task<> BasicPopupController::LoadView() {
-    _comesUnasked = _basicPopupModel->ComesUnasked;
     return LoadInto(_basicPopupView, ViewName::BasicPopupView,
                     _basicPopupModel->IsOnTop ? ViewLayer::Top : ViewLayer::Middle, this);
 }

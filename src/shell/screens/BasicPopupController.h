@@ -13,6 +13,7 @@ public:
     engine::Event<BasicPopupController&> OnDisposed;
 
     const Tessaro::BasicPopupModel& BasicPopupModel() const { return *_basicPopupModel; }
+    bool ComesUnasked() const override { return _basicPopupModel->ComesUnasked; }
     void Hide() override;
     using BaseController::BringToFront;
     void OnLeftButtonPressed() override { Press(_basicPopupModel->LeftButton); }

@@ -27,9 +27,7 @@ engine::Task<> DisposableBaseController::WaitForTurn(engine::Task<bool> request)
     try {
         hasTurn = co_await request;
     } catch (const std::exception&) {}    // refused
-    if (!hasTurn) co_return OnRequestDisplayFailed();
-    _comesUnasked = dynamic_cast<const IAutoDisplayable&>(*this).ComesUnasked();    // the player may have pressed since
-    OnRequestDisplaySucceed();
+    hasTurn ? OnRequestDisplaySucceed() : OnRequestDisplayFailed();
 }
 
 void DisposableBaseController::OnRequestDisplayFailed() {

@@ -12,7 +12,6 @@ struct IAutoDisplayable {
     virtual int GetPriority() const = 0;
     // Until nothing covers the home screen. Those between games don't, nor those that the player has pressed for.
     virtual bool WaitsForHome() const { return true; }
-    virtual bool ComesUnasked() const { return WaitsForHome(); }    // a press at once was meant for what it covers
 };
 
 // One popup at a time: whoever wants to open by itself asks here, and hiding ends its turn.

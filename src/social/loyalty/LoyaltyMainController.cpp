@@ -28,6 +28,16 @@ void LoyaltyMainController::AnnouncePoints() {
     if (_loyaltyUserModel->EarnBonusInfo && !ViewLoaded()) engine::ReportIfFails(RequestAutoDisplay());
 }
 
+void LoyaltyMainController::OnRequestDisplaySucceed() {
+    _opensItself = true;
+    Context->Open<ILoyaltyMainController>();
+}
+
+void LoyaltyMainController::OnViewUnloadStarted() {
+    _delayedFill.Cancel();
+    _opensItself = false;
+}
+
 void LoyaltyMainController::ShowClub() {
     FillPoints();
     FillPrizes();

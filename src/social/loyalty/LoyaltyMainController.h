@@ -21,6 +21,7 @@ public:
 
     std::string TrackingName() const override { return "plus_club"; }
     int GetPriority() const override;
+    bool ComesUnasked() const override { return _opensItself; }
     void AnnouncePoints() override;
     void OnBuyChipsButtonPressed() override;
     void OnInfoButtonPressed() override;
@@ -29,10 +30,10 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
-    void OnViewUnloadStarted() override { _delayedFill.Cancel(); }
+    void OnViewUnloadStarted() override;
     void ShowMember() override;
     void ShowClub() override;
-    void OnRequestDisplaySucceed() override { Context->Open<ILoyaltyMainController>(); }
+    void OnRequestDisplaySucceed() override;
 
 private:
     void FillPoints();
@@ -43,6 +44,7 @@ private:
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     engine::Ref<ILoyaltyMainView> _mainView;
+    bool _opensItself = false;    // to announce points; else the player has pressed for it
     engine::DelayedCall _delayedFill;
 };
 

@@ -47,7 +47,9 @@ Model LastChance(Action giveUp) {
                                      ClosingButton(Check, std::move(giveUp))));
 }
 
-Model Draw() { return Bright(Messages::Notice(Localized("tournament_draw_text")).WithForegroundClick()); }
+Model Draw() {
+    return Bright(Messages::Notice(Localized("tournament_draw_text")).WithForegroundClick().ComingUnasked());
+}
 
 Model ConfirmLeaving(Action leave) {
     const auto yes = ClosingButton(GreenWithText, std::move(leave), Localized("playscreen_menu_leave_table"));

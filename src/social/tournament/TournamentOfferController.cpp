@@ -59,7 +59,6 @@ void TournamentOfferController::Dispose() {
 }
 
 engine::Task<> TournamentOfferController::LoadView() {
-    _comesUnasked = true;
     return LoadInto(_offerView, ViewName::TournamentOfferView, ViewLayer::Middle, this);
 }
 

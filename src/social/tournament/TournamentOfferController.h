@@ -30,6 +30,7 @@ public:
     void OnPurchaseOfferPressed(const TournamentOfferModel& offer) override;
     void OnCancelButtonPressed() override;
     void OnAndroidBack() override { OnCancelButtonPressed(); }
+    bool ComesUnasked() const override { return true; }
     void Focus() override;
     void Dispose() override;
 

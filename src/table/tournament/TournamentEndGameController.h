@@ -21,6 +21,7 @@ public:
 
     void OnLeavenButtonPressed() override;
     void OnAndroidBack() override { OnLeavenButtonPressed(); }
+    bool ComesUnasked() const override { return true; }
 
 protected:
     engine::Task<> LoadView() override;

@@ -40,7 +40,6 @@ int LegalController::GetPriority() const { return Constants::AutoViewPriority::L
 engine::Task<> LegalController::LoadView() { return LoadInto(_legalView, ViewName::LegalView, ViewLayer::Top, this); }
 
 void LegalController::OnViewLoaded() {
-    _comesUnasked = _tosPpModel->WillCorvanePpShow;    // over the home screen, where the player may be pressing
     WhileLoaded(_tosPpEvent->OnSucceeded, [this] { OnAccepted(); });
     WhileLoaded(_tosPpEvent->OnFailed, [this](const Error&) { OnAcceptFailed(); });
 }
@@ -97,6 +96,9 @@ void LegalController::OnAndroidBack() {
     if (!_isNewUser && _tosPpModel->WillCorvanePpShow) OnCloseButtonPressed();
     else LogBackKeyOfButtonsOnly();
 }
+
+// The policy opens over the home screen, where the player may be pressing.
+bool LegalController::ComesUnasked() const { return _tosPpModel->WillCorvanePpShow; }
 
 void LegalController::OnCloseButtonPressed() {
     if (_tosPpModel->WillCorvanePpShow)

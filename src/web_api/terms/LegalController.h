@@ -27,6 +27,7 @@ public:
     void OnCloseButtonPressed() override;
     void OnLinkButtonClicked() override;
     void OnAndroidBack() override;    // only the policy has a close button
+    bool ComesUnasked() const override;
 
 protected:
     engine::Task<> LoadView() override;

@@ -146,7 +146,8 @@ TEST_F(AnnouncementsTest, TheLevelUpShowsTheNewestLevelAndOnePressEndsIt) {
     const int level = World().AccountOf(Guest).level;
     for (const int raised : {level + 1, level + 2}) {
         Server().RaiseLevel(Guest);
-        Wait(1);
+        WaitUntil([&] { return TextOf("LevelUp/Medal/Level") == std::to_string(raised); });
+        Press("LevelUp/Claim");    // which was meant for a tile
         EXPECT_EQ(TextOf("LevelUp/Medal/Level"), std::to_string(raised));
     }
     Press("LevelUp/Claim");

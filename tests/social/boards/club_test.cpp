@@ -225,6 +225,11 @@ TEST_F(ClubTest, WhoOpensItHimselfCanCloseItAtOnce) {
     Wait(0.25);
     Press("Stage/Close");
     EXPECT_FALSE(Find("LoyaltyMainView"));
+
+    Buy(WithNews);
+    WaitFor("LoyaltyMainView");
+    Press("Stage/Close");
+    EXPECT_TRUE(Find("LoyaltyMainView")) << "it came under the finger";
 }
 
 TEST_F(ClubTest, ShowsThePointsOfAPurchaseAfterThePopupsThatWait) {

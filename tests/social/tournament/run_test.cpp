@@ -161,6 +161,8 @@ TEST_F(TournamentRun, SurvivesALostLineAndADrawAndLeavesANormalTableNormal) {
     EXPECT_EQ(MarkedStep("TournamentGameView"), "2");
     EXPECT_EQ(TilesOnRack(), std::ssize(Server().GameOf(Guest)->Hand(0)));
     Server().DecideGame(Guest, Outcome::Draw);
+    WaitFor("BasicPopupView");
+    Click("BasicPopupView/Popup/Buttons/Right");    // which was meant for a tile
     Answer("tournament_draw_text");
     BackInLobby();
     Wait(1);
@@ -198,7 +200,7 @@ TEST_F(TournamentRun, IsOverWhenTheTournamentEndsDuringALostGame) {
     Server().EndTournament();
     Server().DecideGame(Guest, Outcome::Loss);
     WaitFor("TournamentEndGameView");
-    Wait(1);
+    Press("Panel/Leave");    // which was meant for a tile
     EXPECT_EQ(TextOf("Winner/Caption"), TextOf("Card/Name") + " · toplam çipi");
     Press("Panel/Leave");
     WaitFor("TournamentLoseView");
