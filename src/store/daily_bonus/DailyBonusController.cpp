@@ -66,10 +66,9 @@ void DailyBonusController::OnClaim() {
     if (!ViewLoaded() || _claim != Claim::None) return;
     TrackClick("accept");
     _videos->WithdrawRewardedAd(RewardedVideoPlace::DailyBonus);    // it would earn nothing any more
-    _claim = Claim::Running;
     _bonus->IsAdWatched = _isVideoOwed;
     _bonus->UnpaidVideo.reset();    // tried once: should the backend refuse the video, the next claim goes without it
-    _claimEvent->Execute();
+    SendClaim();
 }
 
 void DailyBonusController::OnWatchAndClaim() {
@@ -97,6 +96,10 @@ void DailyBonusController::ClaimWithVideo() {
     _popupView->DeactivateRewardButton();
     _bonus->IsAdWatched = _bonus->Ad.has_value();
     if (_bonus->Ad) _bonus->UnpaidVideo = PlayersDay();
+    SendClaim();
+}
+
+void DailyBonusController::SendClaim() {
     _claim = Claim::Running;
     _claimHold = _loadingController->Hold();
     _claimEvent->Execute();

@@ -41,6 +41,7 @@ private:
     void WatchAndClaim();
     void OnVideoStatusChange(RewardedVideoPlace place, RewardedVideoResult result);
     void ClaimWithVideo();
+    void SendClaim();
     std::pair<std::string, int> PlayersDay() const;
     void OnClaimSucceeded();
     void Close();

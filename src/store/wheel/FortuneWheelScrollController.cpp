@@ -54,7 +54,7 @@ void FortuneWheelScrollController::OnViewUnloadStarted() {
     if (_popupView) _audioController->StopMusic();
     _shown = {};
     _videoRequest.EndWait();
-    _purchaseHold = nullptr;
+    _busyHold = nullptr;
 }
 
 void FortuneWheelScrollController::Close() { Context->Close<IFortuneWheelScrollController>(); }
@@ -171,10 +171,10 @@ bool FortuneWheelScrollController::LacksDiamondsFor(const Wheel& wheel) const {
 
 engine::Task<> FortuneWheelScrollController::Purchase(std::shared_ptr<Wheel> wheel) {
     _isBusy = true;
-    _purchaseHold = _loadingController->Hold();
+    _busyHold = _loadingController->Hold();
     const auto result = co_await _service->PurchaseWheel(wheel->Type, wheel->Segment, wheel->PriceType);
     _isBusy = false;
-    _purchaseHold = nullptr;
+    _busyHold = nullptr;
 
     if (result.IsPaid) {
         _tracker.Purchased(*wheel);
@@ -205,8 +205,10 @@ engine::Task<> FortuneWheelScrollController::OnClaimWheel(std::int64_t claimId, 
     const auto wheel = _service->GetWheel(spin->Type, spin->Segment);
 
     _isBusy = true;
+    _busyHold = _loadingController->Hold();
     const bool isClaimed = co_await _service->ClaimWheel(claimId, isDoublePrize);
     _isBusy = false;
+    _busyHold = nullptr;
     if (!isClaimed) co_return Close();
     if (_popupView) ShowContent();
     _audioController->StopSfx(AudioClipType::SuperWheelWin);

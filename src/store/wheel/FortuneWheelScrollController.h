@@ -68,7 +68,7 @@ private:
 
     Offers _shown;           // empty while the page of a spin is open
     bool _isBusy = false;    // with a purchase or a claim
-    LoadingHold _purchaseHold;
+    LoadingHold _busyHold;
 };
 
 }    // namespace Tessaro

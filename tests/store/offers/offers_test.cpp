@@ -7,6 +7,7 @@
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/events/ITimerManager.h"
 #include "shell/prefs/IPrefs.h"
+#include "shell/screens/ILoadingController.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "store/billing/IBillingService.h"
@@ -287,8 +288,13 @@ TEST_F(DailyBonusTest, IsClaimedOnceWhateverIsPressed) {
     EXPECT_FALSE(Find("WithAdFooter/Collect"));
     WaitFor("WithAdFooter/Collect", 4);
 
+    World().Backend().Fail("dailybonus", standin::WebFault::Slow(3));
     Press("WithAdFooter/Collect");
-    EXPECT_FALSE(Find("WithAdFooter/Watch")) << "there is nothing left to double";
+    EXPECT_TRUE(Get<ILoadingController>()->IsActive());
+    Get<ILoadingController>()->Clear();    // as when the line is lost
+    Press("WithAdFooter/Watch");
+    EXPECT_THAT(Counted("rewarded/daily_bonus"), ElementsAre(EndsWith("//see")));
+    WaitUntil([] { return !Find("WithAdFooter/Watch"); }, 3, " as there is nothing left to double");
     PressTwice("Day4");
     Press("Close", Find(Popup));
     WaitUntil([] { return !Find(Popup); }, 2);

@@ -87,7 +87,10 @@ TEST_F(WheelTest, DiamondsBuyOneSpinWhoseDoubledPrizeIsPaidOnce) {
     EXPECT_THAT(World().Ledger("wheel"), IsEmpty()) << "it was meant for what lay there before";
     PressTwice("Middle", &MiddlePage());
     const std::string shown = Spin(true);
-    Collect();
+    World().Backend().Fail("wheel/claim", WebFault::Slow(2).Times(1));
+    Press("Middle", &TheOnly("Stage/Bought"));
+    EXPECT_TRUE(Get<ILoadingController>()->IsActive());
+    Wait(7);    // the chips fly in
 
     const auto ledger = World().Ledger("wheel");
     ASSERT_THAT(ledger, ElementsAre(LedgerEntry{Guest, Currency::Diamonds, -DiamondsPerSpin, "wheel"}, _));
