@@ -39,8 +39,8 @@ public:
     // The overlay covers the screen while the view loads.
     bool TriggerLoadingAnimation() const override { return false; }
     bool IsPreconditionsSatisfied() const override { return true; }
-    // It opens over what the player may be pressing, and its buttons give him time to look. So do all that wait for
-    // their turn at home.
+    // It opens by itself, over what the player may be pressing, and its buttons give him time to look. True for
+    // whatever waits for its turn at home.
     virtual bool ComesUnasked() const;
     void Dispose() override { UnloadView(); }
 

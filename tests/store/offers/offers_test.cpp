@@ -228,7 +228,8 @@ public:
         const auto user = Get<UserModel>();
         user->UpdateChip(Get<ActiveGameModel>()->GameCost - user->Chips, {});
         WaitFor("InGameCampaign");
-        Wait(0.5);
+        Press("Place/Panel/Buy");    // which was meant for what lies below
+        EXPECT_FALSE(Find("Sheet/Buy"));
     }
 };
 

@@ -88,7 +88,7 @@ TEST_F(WheelTest, DiamondsBuyOneSpinWhoseDoubledPrizeIsPaidOnce) {
     PressTwice("Middle", &MiddlePage());
     const std::string shown = Spin(true);
     World().Backend().Fail("wheel/claim", WebFault::Slow(2).Times(1));
-    Press("Middle", &TheOnly("Stage/Bought"));
+    PressTwice("Middle", &TheOnly("Stage/Bought"));
     EXPECT_TRUE(Get<ILoadingController>()->IsActive());
     Wait(7);    // the chips fly in
 
