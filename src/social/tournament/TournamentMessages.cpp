@@ -31,6 +31,7 @@ Model Notice(const std::string& text) {
 Model RunLost() {
     const Model notice = Notice(Localized("tournament_lose_popup_text"));
     notice->IsOnTop = true;    // the store may be open
+    notice->ComesUnasked = true;
     return notice;
 }
 
