@@ -5,6 +5,7 @@
 #include "app/startup/MainScene.h"
 #include "engine/base/console.h"
 #include "engine/device/application.h"
+#include "engine/device/crash_note.h"
 #include "engine/device/local_notifications.h"
 #include "engine/scene/messages.h"
 #include "engine/ui/text.h"
@@ -61,6 +62,35 @@ TEST(ClientProgramDeathTest, EndsInAnyFrameWithoutACrash) {
     EXPECT_EXIT(RunUntilTable(profile.Path(), endDisplay), testing::ExitedWithCode(1), "^$");
     EXPECT_EXIT(RunUntilTable(profile.Path(), closeWindow), testing::ExitedWithCode(0), "^$");
     ::setenv("TMPDIR", usual.c_str(), true);
+}
+
+TEST(ClientProgramDeathTest, TheLogTellsHowThisRunAndTheLastOneEnded) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const TemporaryDirectory own;
+    ::setenv("PROFILE", own.Path().c_str(), false);    // the programs that end get here, too
+    const std::string profile = std::getenv("PROFILE");
+    const auto crash = [] {
+        Logger::Info("the last word");
+        ::raise(SIGABRT);
+    };
+    const auto fail = [] { throw std::runtime_error("the tiles are gone"); };
+    EXPECT_EXIT(RunUntilTable(profile, crash), testing::KilledBySignal(SIGABRT), "^$");
+    for (const std::string& file : engine::files::ListFiles(profile))
+        if (file.ends_with(".log")) engine::files::DeleteFile(file);    // the next one has the same name
+    EXPECT_EXIT(RunUntilTable(profile, fail), testing::ExitedWithCode(1), "^the tiles are gone\n$");
+    ::unsetenv("PROFILE");
+
+    std::string log;
+    for (const std::string& file : engine::files::ListFiles(profile))
+        if (file.ends_with(".log")) log += engine::files::ReadText(file);
+    const std::string build = engine::BuildId();
+    const std::vector<std::string> texts{"System: Linux",
+                                         "\nBuild: " + build,
+                                         "| INFO | the last word\n",
+                                         ", build " + build + ": SIGABRT\n",
+                                         "\ntest_app 0x",
+                                         "std.runtime_error: the tiles are gone\n"};
+    for (const std::string& text : texts) EXPECT_NE(log.find(text), log.npos) << text;
 }
 
 TEST_F(ClientTest, OpensTheLoginOnceThePlayerAnsweredAboutNotifications) {

@@ -184,6 +184,8 @@ TEST_F(Programs, TheClientDoesNotRunUnseen) {
         // Only okeyDev has the option.
         EXPECT_EQ(result.errors.find("--auto 1") != std::string::npos, program == okeyDev);
     }
+    const std::string logged = Run("grep", {"-rh", "RunMain.*there is no display", "profile"}).output;
+    EXPECT_EQ(std::ranges::count(logged, '\n'), 2);
 }
 
 // The second client ends by itself, although the first goes on. The first was started with closed standard files, and

@@ -12,12 +12,15 @@
 #include <malloc.h>
 #endif
 
+#include "app/startup/Steps.h"
 #include "app/startup/Views.h"
 #include "engine/assets/deployment.h"
 #include "engine/assets/home_folder.h"
 #include "engine/async/main_thread.h"
 #include "engine/async/pool.h"
+#include "engine/base/errors.h"
 #include "engine/device/application.h"
+#include "engine/device/crash_note.h"
 #include "engine/device/device.h"
 #include "engine/device/message_box.h"
 #include "engine/device/phone.h"
@@ -29,6 +32,7 @@
 #include "engine/storage/folder_claim.h"
 #include "engine/texts/texts.h"
 #include "server_link/models/BuildInfo.h"
+#include "shell/logging/ILoggingSystem.h"
 #include "shell/utils/Util.h"
 
 namespace Tessaro {
@@ -40,7 +44,7 @@ static constexpr const char* ClientOptionsHelp =
     --size 2400x1080    of the window or the picture
 )";
 static engine::FolderClaim profileClaim;
-static bool showsFailureInBox = false;
+static bool showsFailureInBox = false, ownsProfile = false;
 
 struct ProfileInUse : std::runtime_error {
     using std::runtime_error::runtime_error;
@@ -88,6 +92,13 @@ static std::string TextForPlayer(const std::exception& error) {
     return advice + "\n\n" + error.what();
 }
 
+// The exception being handled.
+static void LogFailure() {
+    if (!Logger::GetLogger() && ownsProfile) StartLog(engine::files::DataDirectory());    // it came before the client's
+    Logger::Error("[RunMain]: ended by {0}", engine::ToText(engine::Describe(std::current_exception())));
+    if (const auto log = Logger::GetLogger()) log->Terminate();    // writes it: the rest of the end may hang
+}
+
 int RunMain(int count, char** words, const char* usage, const std::function<void(Arguments&)>& run) {
     const std::vector<std::string> given(words + 1, words + count);
     if (given == std::vector<std::string>{"--help"}) {
@@ -106,6 +117,7 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
         run(arguments);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
+        LogFailure();
         exitCode = dynamic_cast<const UsageError*>(&error) ? 2 : 1;
         if (showsFailureInBox) textForPlayer = TextForPlayer(error);
     }
@@ -122,6 +134,11 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
     return exitCode;
 }
 
+static void SetProfile(const std::string& folder) {
+    engine::files::SetDataDirectory(folder);
+    engine::KeepCrashNote(engine::files::DataDirectory());
+}
+
 static void ApplyDeployment(const std::string& file) {
     try {
         engine::OverrideDeployment(file);
@@ -131,7 +148,7 @@ static void ApplyDeployment(const std::string& file) {
 void PrepareClient(const ClientOptions& options) {
     engine::EnterHomeFolder();
     if (!options.deployment.empty()) ApplyDeployment(options.deployment);
-    if (!options.profile.empty()) engine::files::SetDataDirectory(options.profile);
+    if (!options.profile.empty()) SetProfile(options.profile);
     engine::device.productName = "Okey";
     engine::device.productVersion = BuildInfo::Version();
     engine::application.launchAddress = options.address;
@@ -140,13 +157,13 @@ void PrepareClient(const ClientOptions& options) {
 }
 
 bool UseOwnProfile(const ClientOptions& options) {
-    if (options.profile.empty()) engine::files::SetDataDirectory(engine::files::UserDirectory("okey"));
+    if (options.profile.empty()) SetProfile(engine::files::UserDirectory("okey"));
     const std::string profile = engine::files::DataDirectory();
     if (profile.empty()) return true;
     using Outcome = engine::FolderClaim::Outcome;
     const Outcome outcome = profileClaim.Take(profile, options.address);
     if (outcome == Outcome::Unanswered) throw ProfileInUse("another client has the profile, and doesn't answer");
-    return outcome != Outcome::HandedOver;
+    return ownsProfile = outcome != Outcome::HandedOver;
 }
 
 void OpenClientWindow(const ClientOptions& options) {

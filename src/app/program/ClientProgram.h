@@ -16,7 +16,7 @@ struct ClientOptions {
 };
 
 // The whole of a main function: answers --help with `usage` and the client's options, or runs the program. The exit
-// code is 2 after a UsageError and 1 after any other exception, each with one line.
+// code is 2 after a UsageError and 1 after any other exception, each with one line, which the log gets, too.
 int RunMain(int count, char** words, const char* usage, const std::function<void(Arguments&)>& run);
 
 // From now on a box tells the player as well what ended the program: one that was started from a menu has no console.

@@ -3,6 +3,9 @@
 #include "app/startup/Steps.h"
 #include "core_runtime/dispatch/MainThreadDispatcher.h"
 #include "engine/base/format.h"
+#include "engine/base/text.h"
+#include "engine/device/crash_note.h"
+#include "engine/device/device.h"
 #include "engine/scene/scenes.h"
 #include "server_link/models/BuildInfo.h"
 #include "server_link/models/KovelaDeviceInfo.h"
@@ -24,17 +27,23 @@ template <class T> static std::shared_ptr<T> MakeSceneObject(const char* name) {
     return engine::Ref<T>(engine::Node::Make(name)->Add<T>()).Lock();
 }
 
-void CreateLogger(IServiceLocator& locator) {
+void StartLog(const std::string& folder) {
+    const engine::GraphicsInfo graphics = engine::device.Graphics();
     Logging::LoggerConfig::Builder config;
     config.LogPrefix = "tessaro-";
+    config.Heading = engine::Format("System: {0}\nGraphics: {1}\nBuild: {2}\n{3}\n", engine::device.OperatingSystem(),
+                                    engine::Trim(graphics.name + ' ' + graphics.version), engine::BuildId(),
+                                    engine::TakeCrashNote(folder));
     config.RotationThreshold = 7;
     config.AutoSaveInterval = engine::TimeSpan::FromSeconds(5);
-    config.Path = locator.Require<KovelaDeviceInfo>()->PersistentDataPath();
+    config.Path = folder;
     config.EnableNativeLogs = true;
     const auto system = std::make_shared<Logging::LoggingSystem>();
     system->Initialize(config.Build());
     Logger::SetLogger(system);
 }
+
+void CreateLogger(IServiceLocator& locator) { StartLog(locator.Require<KovelaDeviceInfo>()->PersistentDataPath()); }
 
 void CreatePreferences(IServiceLocator& locator) {
     Register<BinaryPrefs, IPrefs>(locator, locator.Require<KovelaDeviceInfo>()->PersistentDataPath(),

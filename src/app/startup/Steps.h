@@ -6,6 +6,7 @@
 namespace Tessaro {
 
 // ShellServices.cpp
+void StartLog(const std::string& folder);    // CreateLogger does it, or whoever must write before
 void CreateLogger(IServiceLocator& locator);
 void CreatePreferences(IServiceLocator& locator);
 void CreateTimingManager(IServiceLocator& locator);

@@ -28,6 +28,7 @@ void LogFileIO::GenerateLogFile() {
     try {
         _streamWriter =
             files::Open(_logFile, engine::FileMode::Append, engine::FileAccess::Write, engine::FileSharing::ReadWrite);
+        Write(_config.Heading);
     } catch (const std::exception&) { Report("Cannot create streamWriter"); }
     RemoveLogsExceedingSizeOrTimeLimit();
     SyncFiles();
@@ -38,14 +39,17 @@ bool LogFileIO::WriteToFile(const std::string& line) {
     try {
         CheckForArchiving();
         if (!_streamWriter) return false;
-        const std::string text = line + '\n';
-        _streamWriter->Write(reinterpret_cast<const std::uint8_t*>(text.data()), text.size());
+        Write(line + '\n');
         _isReported = false;
         return true;
     } catch (const std::exception&) {
         Report("Cannot flush streamWriter");
         return false;
     }
+}
+
+void LogFileIO::Write(const std::string& text) {
+    _streamWriter->Write(reinterpret_cast<const std::uint8_t*>(text.data()), text.size());
 }
 
 void LogFileIO::CheckForArchiving() {

@@ -20,6 +20,7 @@ public:
 
 private:
     void GenerateLogFile();
+    void Write(const std::string& text);
     void Report(const std::string& what);    // the exception being handled
     void CheckForArchiving();
     void RemoveLogsExceedingSizeOrTimeLimit();

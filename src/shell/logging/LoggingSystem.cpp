@@ -1,5 +1,7 @@
 #include "shell/logging/LoggingSystem.h"
 
+#include "engine/device/crash_note.h"
+
 namespace Tessaro::Logging {
 namespace {
 
@@ -49,6 +51,7 @@ void LoggingSystem::HandleNativeLogMessages(const engine::ConsoleLine& line) {
 void LoggingSystem::WriteMessage(LogMessage message) {
     {
         std::lock_guard lock(_bufferLock);
+        engine::AddToCrashNote(message.FormattedMessage);    // a crash would take along what isn't written yet
         _currentMessages.push_back(std::move(message));
         const bool isFull = static_cast<int>(_currentMessages.size()) >= _config.MaxEntryCount;
         if (!isFull && _config.AutoSaveInterval > engine::TimeSpan::Zero()) return;

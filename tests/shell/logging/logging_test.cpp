@@ -29,6 +29,7 @@ protected:
         LoggerConfig::Builder builder;
         builder.Path = folder.Path();
         builder.LogPrefix = "tessaro-";
+        builder.Heading = heading;
         builder.RotationThreshold = days;
         builder.AutoSaveInterval = TimeSpan::FromSeconds(autoSaveSeconds);
         builder.EnableNativeLogs = true;
@@ -48,6 +49,7 @@ protected:
     }
 
     tests::TemporaryDirectory folder;
+    std::string heading;
 };
 
 TEST_F(GameLog, LinesAreStampedAndWrittenTogether) {
@@ -89,6 +91,7 @@ TEST_F(GameLog, LinesAreStampedAndWrittenTogether) {
 }
 
 TEST_F(GameLog, ANewFileBeginsAfterADayOrWhenOneIsFull) {
+    heading = "System: Linux\n";
     Start(0);
     const std::string line(LoggerConfig().MaxFileSize - 30, 'x');    // the stamp is shorter
     Logger::Info("{0}", line);
@@ -102,6 +105,7 @@ TEST_F(GameLog, ANewFileBeginsAfterADayOrWhenOneIsFull) {
     Logger::Info("next day");
     EXPECT_THAT(Names(), ElementsAre("tessaro-20260309-08.07.06.005.log", "tessaro-20260309-08.07.07.005.log",
                                      "tessaro-20260310-08.07.07.005.log"));
+    for (const std::string& name : Names()) EXPECT_THAT(files::ReadText(folder / name), StartsWith(heading));
     EXPECT_EQ(Logger::ReadLogs(), Written());
 }
 
