@@ -92,11 +92,11 @@ static std::string TextForPlayer(const std::exception& error) {
     return advice + "\n\n" + error.what();
 }
 
-// The exception being handled.
+// The exception being handled. It may have come before the client made its log.
 static void LogFailure() {
-    if (!Logger::GetLogger() && ownsProfile) StartLog(engine::files::DataDirectory());    // it came before the client's
+    if (!Logger::GetLogger() && ownsProfile) StartLog(engine::files::DataDirectory());
     Logger::Error("[RunMain]: ended by {0}", engine::ToText(engine::Describe(std::current_exception())));
-    if (const auto log = Logger::GetLogger()) log->Terminate();    // writes it: the rest of the end may hang
+    if (const auto log = Logger::GetLogger()) log->Terminate();    // writes it now, as what follows may hang
 }
 
 int RunMain(int count, char** words, const char* usage, const std::function<void(Arguments&)>& run) {

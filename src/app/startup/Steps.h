@@ -6,7 +6,7 @@
 namespace Tessaro {
 
 // ShellServices.cpp
-void StartLog(const std::string& folder);    // CreateLogger does it, or whoever must write before
+void StartLog(const std::string& folder);    // by CreateLogger, or before it for a failure
 void CreateLogger(IServiceLocator& locator);
 void CreatePreferences(IServiceLocator& locator);
 void CreateTimingManager(IServiceLocator& locator);

@@ -50,17 +50,17 @@ void WriteAddress(std::uintptr_t address) {
 
 struct Calls {
     int left = 64;
-    bool isHandler = true;    // the handler's own come first
+    bool isHandler = true;    // the signal handler's own calls come first
     const link_map* module = nullptr;
 };
 
-// Gets one call after the other, from the innermost on. Writes lines that addr2line takes as they are: the program or a
+// Called for each function on the stack, from the innermost on. Each line has what addr2line takes: the program or a
 // library, and addresses in it.
 _Unwind_Reason_Code WriteCall(_Unwind_Context* context, void* data) {
     Calls& calls = *static_cast<Calls*>(data);
-    int hasRun = 0;    // or else it's where a call returns to: that may be another line, or even another function
-    std::uintptr_t address = _Unwind_GetIPInfo(context, &hasRun);
-    if (hasRun) calls.isHandler = false;
+    int isInterrupted = 0;    // by the signal. Others return to the address, which may be in the next line or function
+    std::uintptr_t address = _Unwind_GetIPInfo(context, &isInterrupted);
+    if (isInterrupted) calls.isHandler = false;
     else --address;
     if (calls.isHandler) return _URC_NO_REASON;
 
@@ -93,8 +93,9 @@ void WriteNote(int signal, const siginfo_t& info) {
     WriteText("\n");
 }
 
-// After a call that led nowhere, as into an object that is gone, the unwinder would find no caller. So it begins there.
-void ReturnFromNowhere([[maybe_unused]] mcontext_t& registers) {
+// A call through a broken pointer leads to an address without code, from which the unwinder finds no caller. So it gets
+// the registers as they would be after the return.
+void ReturnFromBrokenCall([[maybe_unused]] mcontext_t& registers) {
 #ifdef __x86_64__
     auto &instruction = registers.gregs[REG_RIP], &stack = registers.gregs[REG_RSP];
     dl_find_object found;
@@ -113,13 +114,13 @@ void OnCrash(int signal, siginfo_t* info, void* state) {
     if (crashedThread.compare_exchange_strong(first, ::gettid())) {
         endingSignal = signal;
         const mcontext_t registers = context.uc_mcontext;
-        ReturnFromNowhere(context.uc_mcontext);
+        ReturnFromBrokenCall(context.uc_mcontext);
         WriteNote(signal, *info);
         context.uc_mcontext = registers;
     } else if (first != ::gettid()) {
         for (;;) ::pause();    // the other thread writes its note, and ends the process
     }    // else the note itself has crashed
-    // This one comes as soon as the handler returns, so that a core dump shows what crashed.
+    // It is delivered as soon as the handler returns, so that a core dump shows what crashed, and not the handler.
     std::signal(endingSignal, SIG_DFL);
     ::raise(endingSignal);
     ::sigdelset(&context.uc_sigmask, endingSignal);
