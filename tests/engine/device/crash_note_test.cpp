@@ -87,6 +87,7 @@ TEST_P(CrashNoteDeathTest, EndsTheProcessAsBeforeAndLeadsToTheFunction) {
 
     const std::string note = TakeCrashNote(folder), program = std::filesystem::canonical("/proc/self/exe");
     EXPECT_THAT(note, testing::AllOf(HasSubstr(BuildId()), HasSubstr("line 99\n"), HasSubstr(GetParam().title)));
+    EXPECT_THAT(RunProgram("readelf", {"-n", program}).output, HasSubstr("Build ID: " + BuildId() + '\n'));
     EXPECT_LT(note.size(), 10'000);
     EXPECT_EQ(TakeCrashNote(folder), "");
 
