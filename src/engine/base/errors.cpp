@@ -1,12 +1,59 @@
 #include "engine/base/errors.h"
 
 #include <cxxabi.h>
+#include <dlfcn.h>
+#include <execinfo.h>
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+#include <mutex>
 
 #include "engine/base/type_name.h"
 
 namespace engine {
 
 namespace {
+
+// An exception doesn't know where it was made. So the latest ones, of all threads, are noted here by their addresses.
+struct Origin {
+    const void* exception;
+    std::array<void*, 12> calls;    // the innermost first, null behind the last
+};
+constinit std::mutex originsMutex;
+constinit std::array<Origin, 256> origins{};
+
+Origin& OriginOf(const void* exception) {
+    return origins[reinterpret_cast<std::uintptr_t>(exception) / 16 % origins.size()];
+}
+
+void NoteOrigin(const void* exception, const void* maker) {
+    std::array<void*, 16> calls{};    // a few of them only lead here
+    const auto end = calls.begin() + backtrace(calls.data(), calls.size());
+    const auto begin = std::find(calls.begin(), end, maker);
+    std::lock_guard lock(originsMutex);
+    Origin& origin = OriginOf(exception) = {exception, {}};
+    std::copy_n(begin, std::min<std::size_t>(end - begin, origin.calls.size()), origin.calls.begin());
+}
+
+std::string TraceOf(const void* exception) {
+    Origin origin;
+    {
+        std::lock_guard lock(originsMutex);
+        origin = OriginOf(exception);
+    }
+    if (origin.exception != exception) return "";
+    std::string trace;
+    for (const void* next : origin.calls) {
+        Dl_info module;
+        if (!dladdr(next, &module)) break;
+        const std::string_view path = module.dli_fname;
+        // One less than where the call returns to: that may belong to another function.
+        const auto call = static_cast<const char*>(next) - static_cast<const char*>(module.dli_fbase) - 1;
+        trace += fmt::format("{}{}(+{:#x})", trace.empty() ? "" : " ", path.substr(path.rfind('/') + 1), call);
+    }
+    return trace;
+}
 
 // std::throw_with_nested throws a type of its own around the real one.
 std::string RealTypeName(std::type_index type) {
@@ -38,6 +85,7 @@ ErrorDetails Describe(const std::exception_ptr& error) {
     } catch (const std::exception& exception) {
         details.type = RealTypeName(typeid(exception));
         details.message = exception.what();
+        details.trace = TraceOf(dynamic_cast<const void*>(&exception));
         if (const auto* several = dynamic_cast<const AggregateError*>(&exception))
             for (const auto& part : several->Errors()) details.inner.push_back(Describe(part));
         if (const auto* outer = dynamic_cast<const std::nested_exception*>(&exception); outer && outer->nested_ptr())
@@ -56,3 +104,12 @@ std::string ToText(const ErrorDetails& details) {
 }
 
 }    // namespace engine
+
+// The C++ library asks for the memory of each exception here, its own ones included, and finds this one first.
+extern "C" void* __cxxabiv1::__cxa_allocate_exception(std::size_t size) noexcept {
+    static const auto original =
+        reinterpret_cast<decltype(&__cxa_allocate_exception)>(dlsym(RTLD_NEXT, "__cxa_allocate_exception"));
+    void* exception = original(size);
+    engine::NoteOrigin(exception, __builtin_return_address(0));
+    return exception;
+}

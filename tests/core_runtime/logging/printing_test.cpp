@@ -6,6 +6,7 @@
 #include "core_runtime/logging/PrintUtil.h"
 #include "core_runtime/logging/SorvelDispatcherScript.h"
 #include "engine/base/clock.h"
+#include "engine/base/errors.h"
 
 namespace Vantor::Core::Sorvel {
 
@@ -57,12 +58,13 @@ TEST(LogCallbackForwarder, KnowsItsOwnLines) {
 }
 
 TEST(ConsoleAppender, WritesOneLineWithItsException) {
+    const auto error = std::make_exception_ptr(std::runtime_error("no key"));
     testing::internal::CaptureStdout();
-    ConsoleAppender().WriteMessage(LogLevel::Warn, "Shop", "closed",
-                                   std::make_exception_ptr(std::runtime_error("no key")), {},
+    ConsoleAppender().WriteMessage(LogLevel::Warn, "Shop", "closed", error, {},
                                    DateTime(2026, 1, 2, 3, 4, 5, 0, engine::DateKind::Utc));
     EXPECT_EQ(testing::internal::GetCapturedStdout(),
-              "2026-01-02 03:04:05+00:00 [Shop] WARN: closed\n  Exception: std.runtime_error: no key\n\n");
+              "2026-01-02 03:04:05+00:00 [Shop] WARN: closed\n  Exception: std.runtime_error: no key\n" +
+                  engine::Describe(error).trace + '\n');
 }
 
 class SorvelDispatcherScriptTest : public testing::Test {

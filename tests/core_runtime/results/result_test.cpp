@@ -32,7 +32,8 @@ TEST(ErrorInfo, ShowsItsExceptionOrItsInnerError) {
     EXPECT_EQ(ErrorInfo<std::string>("E7", "on top", inner).ToString(),
               "Error=E7, Message=on top.  Inner Error: \nError=Broken, Message=at the bottom.");
     EXPECT_EQ(ErrorInfo<int>(7, "on top", inner, exception).ToString(),
-              "Error=7, Message=on top, Exception Type=engine.FormatError, Exception Message=no digits, Stack Trace: ");
+              "Error=7, Message=on top, Exception Type=engine.FormatError, Exception Message=no digits, Stack Trace: " +
+                  engine::Describe(exception).trace);
 }
 
 TEST(Result, IsCheckedOnceItsOutcomeWasRead) {

@@ -1,11 +1,16 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
+#include <sstream>
+#include <thread>
+
 #include "engine/base/console.h"
 #include "engine/base/enum_names.h"
 #include "engine/base/errors.h"
 #include "engine/base/guid.h"
 #include "engine/base/random.h"
 #include "engine/base/type_name.h"
+#include "engine/device/program.h"
 
 namespace Vantor::Core {
 template <class T> struct Box {};
@@ -50,6 +55,27 @@ TEST(Errors, AreToldWithTheirInnerOnes) {
     EXPECT_STREQ(several.what(), "outer");
     EXPECT_EQ(ToText(Describe(std::make_exception_ptr(several))),
               "engine.AggregateError: outer\n  std.logic_error: outer\n    Vantor.Core.Broken: inner\n  int");
+}
+
+void ReadWhatIsMissing() {
+    std::map<int, int> none;
+    none.at(7);
+}
+
+TEST(Errors, NameWhereTheyWereThrown) {
+    std::exception_ptr error;
+    std::thread([&] {
+        try {
+            ReadWhatIsMissing();
+        } catch (...) { error = std::current_exception(); }
+    }).join();
+    const std::filesystem::path self = std::filesystem::read_symlink("/proc/self/exe");
+    const std::string start = self.filename().string() + "(+", trace = Describe(error).trace;
+    std::vector<std::string> arguments{"-Cfie", self};
+    std::istringstream calls(trace);
+    for (std::string call; calls >> call;)
+        if (call.starts_with(start)) arguments.push_back(call.substr(start.size(), call.size() - start.size() - 1));
+    EXPECT_THAT(RunProgram("addr2line", arguments).output, testing::HasSubstr("ReadWhatIsMissing")) << trace;
 }
 
 TEST(Console, SurvivesAListenerThatFailsOrAnswers) {
