@@ -21,6 +21,9 @@
 namespace engine {
 namespace {
 
+constexpr int MixerRate = 44100, MixerChannels = 2;
+constexpr SDL_AudioFormat MixerFormat = AUDIO_S16SYS;
+
 // The machine's sound. The main thread has the channels. The pool opens the device: a sound server that starts or hangs
 // keeps its clients waiting.
 class SoundDevice : public TaskOwner, public std::enable_shared_from_this<SoundDevice> {
@@ -55,7 +58,8 @@ private:
         if (!isFirstTry && SDL_GetNumAudioDevices(false) == 0) return false;
         // SDL converts to the device's own rate, so that samples which were decoded for one device fit the next.
         constexpr int allowedChanges = 0;
-        if (Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 1024, nullptr, allowedChanges) != 0) return false;
+        if (Mix_OpenAudioDevice(MixerRate, MixerFormat, MixerChannels, 1024, nullptr, allowedChanges) != 0)
+            return false;
         Mix_AllocateChannels(static_cast<int>(voices.size()));
         return true;
     }
@@ -101,6 +105,50 @@ private:
 
 using Chunk = std::shared_ptr<Mix_Chunk>;
 
+struct Samples {
+    std::vector<Uint8> bytes;    // of 16-bit samples; none when the file can't be read
+    int channels = 0, rate = 0;
+};
+
+// The mixer's own loader would keep all other sounds waiting meanwhile.
+Samples Decode(const std::string& path) {
+    OggVorbis_File file;
+    if (ov_fopen(path.c_str(), &file) != 0) return {};
+    const vorbis_info* info = ov_info(&file, -1);
+    Samples samples{{}, info->channels, static_cast<int>(info->rate)};
+    constexpr int isBigEndian = SDL_BYTEORDER == SDL_BIG_ENDIAN, wordSize = 2, isSigned = 1;
+    char part[4096];
+    long length;
+    while ((length = ov_read(&file, part, sizeof part, isBigEndian, wordSize, isSigned, nullptr)) > 0)
+        samples.bytes.insert(samples.bytes.end(), part, part + length);
+    ov_clear(&file);
+    return samples;
+}
+
+// Null when the file can't be read, or there is no device.
+Chunk Load(const std::string& path, const std::shared_ptr<SoundDevice>& device) {
+    const auto samples = std::make_shared<Samples>(Decode(path));
+    if (samples->bytes.empty()) {
+        console.Error(path + ": it can't be read");
+        return nullptr;
+    }
+    const std::lock_guard lock(device->changing);
+    SDL_AudioCVT conversion;
+    SDL_BuildAudioCVT(&conversion, AUDIO_S16SYS, static_cast<Uint8>(samples->channels), samples->rate, MixerFormat,
+                      MixerChannels, MixerRate);
+    conversion.len = static_cast<int>(samples->bytes.size());
+    samples->bytes.resize(samples->bytes.size() * conversion.len_mult);
+    conversion.buf = samples->bytes.data();
+    SDL_ConvertAudio(&conversion);
+    if (Mix_Chunk* chunk = Mix_QuickLoad_RAW(conversion.buf, static_cast<Uint32>(conversion.len_cvt)))
+        return Chunk(chunk, [device, samples](Mix_Chunk* played) {
+            const std::lock_guard lock(device->changing);
+            Mix_FreeChunk(played);
+        });
+    console.Error(path + ": " + Mix_GetError());
+    return nullptr;
+}
+
 }    // namespace
 
 struct Sound::File {
@@ -111,16 +159,7 @@ struct Sound::File {
 
     Task<Chunk> Samples() {
         if (!samples || (samples->IsDone() && !samples->Result()))    // there may have been no device to decode for
-            samples = StartOnPool([path = path, device = device]() -> Chunk {
-                const auto free = [device](Mix_Chunk* chunk) {
-                    const std::lock_guard lock(device->changing);
-                    Mix_FreeChunk(chunk);
-                };
-                const std::lock_guard lock(device->changing);
-                if (Mix_Chunk* chunk = Mix_LoadWAV(path.c_str())) return Chunk(chunk, free);
-                console.Error(path + ": " + Mix_GetError());
-                return nullptr;
-            });
+            samples = StartOnPool([path = path, device = device] { return Load(path, device); });
         return *samples;
     }
 };

@@ -3,11 +3,14 @@
 #include <dlfcn.h>
 #include <gmock/gmock.h>
 #include <sys/resource.h>
+#define OV_EXCLUDE_STATIC_CALLBACKS
+#include <vorbis/vorbisfile.h>
 
 #include <atomic>
 #include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 #include "engine/audio/audio_source.h"
 #include "engine/base/clock.h"
@@ -22,14 +25,22 @@
 using namespace engine;
 
 static std::atomic<int> looksForDevices = 0;
+static std::atomic<bool> isDecoding = false, mayDecode = true;
 
-template <class Function> static Function* OfSdl(Function&, const char* name) {
+template <class Function> static Function* Original(Function&, const char* name) {
     return reinterpret_cast<Function*>(::dlsym(RTLD_NEXT, name));
 }
 
 extern "C" int SDL_GetNumAudioDevices(int isCapture) {
     ++looksForDevices;
-    return OfSdl(SDL_GetNumAudioDevices, "SDL_GetNumAudioDevices")(isCapture);
+    return Original(SDL_GetNumAudioDevices, "SDL_GetNumAudioDevices")(isCapture);
+}
+
+extern "C" long ov_read(OggVorbis_File* file, char* buffer, int length, int isBigEndian, int word, int isSigned,
+                        int* section) {
+    isDecoding = true;
+    while (!mayDecode) std::this_thread::yield();
+    return Original(ov_read, "ov_read")(file, buffer, length, isBigEndian, word, isSigned, section);
 }
 
 // Gives each device another rate, if the caller allows a change.
@@ -38,7 +49,7 @@ extern "C" SDL_AudioDeviceID SDL_OpenAudioDevice(const char* name, int isCapture
     static int rate = 44100;
     SDL_AudioSpec own = *wanted;
     if (allowedChanges & SDL_AUDIO_ALLOW_FREQUENCY_CHANGE) own.freq = rate += 4410;
-    return OfSdl(SDL_OpenAudioDevice, "SDL_OpenAudioDevice")(name, isCapture, &own, obtained, allowedChanges);
+    return Original(SDL_OpenAudioDevice, "SDL_OpenAudioDevice")(name, isCapture, &own, obtained, allowedChanges);
 }
 
 namespace {
@@ -56,6 +67,7 @@ protected:
     }
     AudioTest() { engine::clock.TakeInHand(); }
     ~AudioTest() override {
+        mayDecode = true;
         scenes.Clear();
         engine::clock.Release();
     }
@@ -191,6 +203,16 @@ TEST_F(AudioTest, IsHeardAsLoudAsItsGroup) {
     EXPECT_TRUE(IsLoud());
     source.Stop();
     EXPECT_TRUE(tests::WaitUntil([] { return !IsLoud(); }));    // it fades
+}
+
+TEST_F(AudioTest, SoundsGoOnWhileAnotherIsDecoded) {
+    PlayMusic();
+    AudioSource& other = *node->Add<AudioSource>();
+    other.SetClip(std::make_shared<Sound>("assets/sounds/LobbyBackground.ogg"));    // nobody has heard this one yet
+    isDecoding = mayDecode = false;
+    other.Play();
+    EXPECT_TRUE(tests::WaitUntil([] { return isDecoding.load(); }));
+    EXPECT_TRUE(IsLoud());
 }
 
 TEST_F(AudioTest, MusicRestsWhileTheApplicationIsInTheBackground) {
