@@ -122,8 +122,9 @@ engine::Task<> BaseContext::ShowOrClose(Controller controller, std::function<voi
         co_await controller->Show(std::move(callback));
         co_return;
     } catch (...) {
-        Logger::Error("[BaseContext]::Open {0} failed: {1}", engine::ShortTypeName(typeid(*controller)),
-                      engine::Describe(std::current_exception()).message);
+        const engine::ErrorDetails error = engine::Describe(std::current_exception());
+        Logger::Error("[BaseContext]::Open {0} failed: {1}\n{2}", engine::ShortTypeName(typeid(*controller)),
+                      error.message, error.trace);
     }
     CloseUnshown(controller);
 }

@@ -30,8 +30,9 @@ engine::Task<> TransitionManager::Run(ContextInitializerType type, int number) {
         co_await ChangeContext(type, number, isShown);
         co_return;
     } catch (...) {
-        reason = engine::Describe(std::current_exception()).message;
-        Logger::Error("[TransitionManager]::Switch {0} failed: {1}", engine::EnumName(type), reason);
+        const engine::ErrorDetails error = engine::Describe(std::current_exception());
+        reason = error.message;
+        Logger::Error("[TransitionManager]::Switch {0} failed: {1}\n{2}", engine::EnumName(type), reason, error.trace);
     }
     if (number != _switches) co_return;
     _reached = number;

@@ -105,7 +105,7 @@ std::string ToText(const ErrorDetails& details) {
 
 }    // namespace engine
 
-// The C++ library asks for the memory of each exception here, its own ones included, and finds this one first.
+// Found before the C++ library's own, which it calls. Each exception begins here, also those that the library throws.
 extern "C" void* __cxxabiv1::__cxa_allocate_exception(std::size_t size) noexcept {
     static const auto original =
         reinterpret_cast<decltype(&__cxa_allocate_exception)>(dlsym(RTLD_NEXT, "__cxa_allocate_exception"));
