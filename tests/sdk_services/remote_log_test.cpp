@@ -140,7 +140,7 @@ TEST_F(RemoteLogTest, TheKitsErrorLinesBecomeEntries) {
     EXPECT_EQ(body["data"][0]["stackTrace"], std::string(5000, 't'));
     EXPECT_EQ(body["data"][2]["exceptionType"], "CastError");
     EXPECT_EQ(body["data"][2]["exceptionMessage"], "second");
-    EXPECT_THAT(body["data"][2]["stackTrace"].get<std::string>(), testing::HasSubstr("(+0x"));
+    EXPECT_THAT(body["data"][2]["stackTrace"].get<std::string>(), testing::HasSubstr(" 0x"));
     EXPECT_FALSE(body["data"][2].contains("PackageName"));
     EXPECT_TRUE(body["modifiers"].contains("DeviceModel"));
 

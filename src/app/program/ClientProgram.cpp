@@ -95,7 +95,8 @@ static std::string TextForPlayer(const std::exception& error) {
 // The exception being handled. It may have come before the client made its log.
 static void LogFailure() {
     if (!Logger::GetLogger() && ownsProfile) StartLog(engine::files::DataDirectory());
-    Logger::Error("[RunMain]: ended by {0}", engine::ToText(engine::Describe(std::current_exception())));
+    const engine::ErrorDetails error = engine::Describe(std::current_exception());
+    Logger::Error("[RunMain]: ended by {0}\n{1}", engine::ToText(error), error.trace);
     if (const auto log = Logger::GetLogger()) log->Terminate();    // writes it now, as what follows may hang
 }
 

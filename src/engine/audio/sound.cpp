@@ -32,7 +32,7 @@ public:
         static const auto device = [] {
             const auto made = std::make_shared<SoundDevice>();
             const char* wanted = SDL_GetHint(SDL_HINT_AUDIODRIVER);
-            if (!wanted || std::strcmp(wanted, "dummy")) static_cast<void>(made->Find(true));
+            if (!wanted || std::strcmp(wanted, "dummy")) ReportIfFails(made->Find(true));
             return made;
         }();
         return device;
@@ -73,7 +73,7 @@ private:
         if (event->type == SDL_AUDIODEVICEREMOVED && !event->adevice.iscapture && event->adevice.which != 0)
             mainThread.Post([] {
                 Get()->EndTasks();
-                static_cast<void>(Get()->Find(false));
+                ReportIfFails(Get()->Find(false));
             });
         return 0;
     }
@@ -230,7 +230,7 @@ struct Voice::State : TaskOwner {
 
 Voice::Voice(const Sound& sound, bool loops, float volume)
     : _state(std::make_unique<State>(sound.GetFile(), loops, volume)) {
-    const auto begin = [state = _state.get()] { static_cast<void>(state->Begin()); };
+    const auto begin = [state = _state.get()] { ReportIfFails(state->Begin()); };
     if (loops) _state->onOpened = sound.GetFile()->device->Opened.Subscribe(begin);    // a single sound is over by then
     begin();
 }

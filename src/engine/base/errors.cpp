@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <array>
 #include <mutex>
+#include <utility>
 
 #include "engine/base/type_name.h"
 
@@ -44,13 +45,17 @@ std::string TraceOf(const void* exception) {
     }
     if (origin.exception != exception) return "";
     std::string trace;
+    const void* lastModule = nullptr;
     for (const void* next : origin.calls) {
         Dl_info module;
         if (!dladdr(next, &module)) break;
-        const std::string_view path = module.dli_fname;
+        if (std::exchange(lastModule, module.dli_fbase) != module.dli_fbase) {
+            const std::string_view path = module.dli_fname;
+            trace += fmt::format("{}{}", trace.empty() ? "" : " ", path.substr(path.rfind('/') + 1));
+        }
         // One less than where the call returns to: that may belong to another function.
         const auto call = static_cast<const char*>(next) - static_cast<const char*>(module.dli_fbase) - 1;
-        trace += fmt::format("{}{}(+{:#x})", trace.empty() ? "" : " ", path.substr(path.rfind('/') + 1), call);
+        trace += fmt::format(" {:#x}", call);
     }
     return trace;
 }

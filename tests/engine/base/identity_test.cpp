@@ -70,11 +70,13 @@ TEST(Errors, NameWhereTheyWereThrown) {
         } catch (...) { error = std::current_exception(); }
     }).join();
     const std::filesystem::path self = std::filesystem::read_symlink("/proc/self/exe");
-    const std::string start = self.filename().string() + "(+", trace = Describe(error).trace;
+    const std::string trace = Describe(error).trace;
     std::vector<std::string> arguments{"-Cfie", self};
-    std::istringstream calls(trace);
-    for (std::string call; calls >> call;)
-        if (call.starts_with(start)) arguments.push_back(call.substr(start.size(), call.size() - start.size() - 1));
+    std::istringstream words(trace);
+    bool isOfProgram = false;
+    for (std::string word; words >> word;)
+        if (!word.starts_with("0x")) isOfProgram = word == self.filename();
+        else if (isOfProgram) arguments.push_back(word);
     EXPECT_THAT(RunProgram("addr2line", arguments).output, testing::HasSubstr("ReadWhatIsMissing")) << trace;
 }
 
