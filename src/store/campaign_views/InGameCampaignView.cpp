@@ -4,6 +4,7 @@
 
 #include "engine/base/format.h"
 #include "engine/scene/fields.h"
+#include "shell/ui/ButtonBase.h"
 #include "web_api/models/ProductItem.h"
 
 namespace Tessaro {
@@ -36,6 +37,12 @@ void InGameCampaignView::SetRemainingTime(std::int64_t seconds) {
 void InGameCampaignView::Show() {
     BaseView::Show();
     Expand(false);
+}
+
+void InGameCampaignView::StepAside(bool isAside) {
+    const bool comesBack = !isAside && !GetNode().IsActive();
+    GetNode().SetActive(!isAside);
+    if (comesBack) GiveTimeToLook(GetNode());
 }
 
 bool InGameCampaignView::Collapse(bool animated) {

@@ -226,8 +226,10 @@ public:
         PlayNow();
         Wait(5);
         const auto user = Get<UserModel>();
-        user->UpdateChip(Get<ActiveGameModel>()->GameCost - user->Chips, {});
+        const auto game = Get<ActiveGameModel>();
+        user->UpdateChip(game->GameCost - user->Chips, {});
         WaitFor("InGameCampaign");
+        WaitUntil([&] { return game->GameState() == ActiveGameModel::State::Playing; });
         Press("Place/Panel/Buy");    // which was meant for what lies below
         EXPECT_FALSE(Find("Sheet/Buy"));
     }
