@@ -276,6 +276,9 @@ TEST_F(InvitationTest, InvitesFromTheTableOnceAPlayer) {
 
     Wait(0.5);
     const auto players = Get<InviteTablePlayers>()->GetInvitationPlayers(InviteTableType::Room);
+    const auto invitationOf = [](const InviteTablePlayer& player) {
+        return fmt::format(R"({{"command":2005,"userId":{}}})", player.Uid);
+    };
     Node& button = *Find("Invite", FindAll("InvitePlayerCell").at(1));
     engine::input.Press(engine::camera.ToScreen(engine::Rectangle::Of(button).WorldArea().Center()));
     Step(0);
@@ -283,17 +286,17 @@ TEST_F(InvitationTest, InvitesFromTheTableOnceAPlayer) {
     Step(0);
     engine::input.Release();
     Wait(0.5);
-    EXPECT_THAT(Sent(ServerCommands::InvitePlayer).back(), HasSubstr(std::to_string(players.at(1).Uid)))
+    EXPECT_EQ(Sent(ServerCommands::InvitePlayer).back(), invitationOf(players.at(1)))
         << "the list changed under the finger";
     Get<InviteTablePlayers>()->SetInvitationPlayers(InviteTableType::Room, {players.begin() + 2, players.end()});
     Step(0);
     Press("Invite", FindAll("InvitePlayerCell").at(0));
-    EXPECT_THAT(Sent(ServerCommands::InvitePlayer).back(), HasSubstr(std::to_string(players.at(1).Uid)))
+    EXPECT_EQ(Sent(ServerCommands::InvitePlayer).back(), invitationOf(players.at(1)))
         << "the list changed just before the press";
     Get<InviteTablePlayers>()->SetInvitationPlayers(InviteTableType::Friends, {players.back()});
     Click("FriendsTab");
     Click("InvitePlayerCell/Invite");
-    EXPECT_THAT(Sent(ServerCommands::InvitePlayer).back(), HasSubstr(std::to_string(players.back().Uid)))
+    EXPECT_EQ(Sent(ServerCommands::InvitePlayer).back(), invitationOf(players.back()))
         << "who changes the list himself may be quick";
 
     Press("InviteToTablePopup/Popup/Close");

@@ -188,6 +188,7 @@ TEST_F(SeatTest, AreTakenOnlyByWhoSawThatTheyAreFree) {
     const auto end = [&] { game->SetGameState(ActiveGameModel::State::Ending); };
     const std::pair<const char*, std::function<void()>> waysToBeFree[]{
         {"a player got up", [&] { game->OnPlayerLeftFromGame(10); }},
+        {"it was free before the game, too", [&] { game->OnPlayerLeftFromGame(10), Wait(0.5), Deal(1), end(); }},
         {"a computer player left with the end of the game",
          [&] {
              game->GetPlayers().front()->IsBot = true;
