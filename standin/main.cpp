@@ -2,6 +2,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <iostream>
+#include <random>
 #include <stdexcept>
 #include <thread>
 #include <vector>
@@ -21,7 +22,7 @@ constexpr auto Help =
   --experiments FILE      in place of standin/experiments.json
   --port NUMBER           of the game server (47100); 0 takes any free one
   --secret TEXT           opens the game server for any id, without a web login
-  --seed NUMBER           the same one gives the same tiles and prizes
+  --seed NUMBER           the same one gives the same tiles and prizes; left out, each start has a new one
   --speed FACTOR          how many times faster games run (1)
   --name TEXT             what newcomers are called (Oyuncu)
   --chips NUMBER          what they have (100000)
@@ -82,6 +83,7 @@ Orders Read(std::vector<std::string> words) {
     if (std::erase(words, "--calm")) orders.world = WorldOptions::Calm();
     orders.world.game.prints = std::erase(words, "--print") > 0;
     orders.world.game.port = UsualPort;
+    orders.world.game.seed = std::random_device()();
     for (std::size_t i = 0; i < words.size(); i += 2) {
         if (i + 1 == words.size()) throw std::invalid_argument("unknown, or without its value: " + words[i]);
         ReadOption(orders, words[i], words[i + 1]);
