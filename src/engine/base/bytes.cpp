@@ -1,5 +1,6 @@
 #include "engine/base/bytes.h"
 
+#include <nettle/base16.h>
 #include <nettle/base64.h>
 #include <nettle/des.h>
 #include <nettle/hmac.h>
@@ -30,14 +31,9 @@ des_ctx DesKey(const Bytes& key) {
 Bytes ToBytes(std::string_view text) { return Bytes(text.begin(), text.end()); }
 std::string ToText(const Bytes& bytes) { return std::string(bytes.begin(), bytes.end()); }
 
-std::string ToHex(const Bytes& bytes, bool upperCase) {
-    const char* digits = upperCase ? "0123456789ABCDEF" : "0123456789abcdef";
-    std::string text;
-    text.reserve(2 * bytes.size());
-    for (const std::uint8_t byte : bytes) {
-        text += digits[byte >> 4];
-        text += digits[byte & 15];
-    }
+std::string ToHex(const Bytes& bytes) {
+    std::string text(BASE16_ENCODE_LENGTH(bytes.size()), '\0');
+    base16_encode_update(text.data(), bytes.size(), bytes.data());
     return text;
 }
 

@@ -12,7 +12,7 @@ using Bytes = std::vector<std::uint8_t>;
 Bytes ToBytes(std::string_view text);
 std::string ToText(const Bytes& bytes);
 
-std::string ToHex(const Bytes& bytes, bool upperCase = false);
+std::string ToHex(const Bytes& bytes);                     // lower case
 std::string ToBase64(const Bytes& bytes);                  // with padding, no line breaks
 std::optional<Bytes> FromBase64(std::string_view text);    // null for invalid Base64, and for blanks
 std::string ToAscii(std::string_view text);                // "?" for what ASCII lacks

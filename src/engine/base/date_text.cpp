@@ -7,6 +7,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/date_time.h"
 #include "engine/base/errors.h"
+#include "engine/base/text.h"
 
 namespace engine {
 
@@ -229,9 +230,7 @@ std::optional<DateTime> DateTime::ParseExact(std::string_view text, std::string_
 }
 
 std::optional<DateTime> DateTime::Parse(std::string_view text, const Culture& culture) {
-    constexpr std::string_view blanks = " \t\r\n";
-    text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
-    text = text.substr(0, text.find_last_not_of(blanks) + 1);
+    text = Trim(text);
     const std::string_view general = culture.generalDate;
     const std::string_view forms[] = {general,
                                       general.substr(0, general.find(' ')),

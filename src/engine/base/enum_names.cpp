@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <charconv>
 
+#include "engine/base/text.h"
+
 namespace engine {
 
 EnumNames::EnumNames(std::vector<Member> members) : _members(std::move(members)) {
@@ -31,10 +33,7 @@ std::string EnumNames::FlagNamesOf(std::int64_t value) const {
 }
 
 std::optional<std::int64_t> EnumNames::ValueOf(std::string_view text) const {
-    constexpr std::string_view blanks = " \t\r\n";
-    text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
-    text = text.substr(0, text.find_last_not_of(blanks) + 1);
-
+    text = Trim(text);
     // Some names differ in their letter case alone.
     for (const Member& member : _members)
         if (member.name == text) return member.value;

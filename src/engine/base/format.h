@@ -25,9 +25,5 @@ template <class... Arguments> std::string Format(std::string_view format, const 
 
 // For logs and texts from files: a format that can't be filled stays as it is, and so does one without arguments.
 std::string FormatValuesOrRaw(const Culture& culture, std::string_view format, std::span<const Value> arguments);
-template <class... Arguments> std::string FormatOrRaw(std::string_view format, const Arguments&... arguments) {
-    const std::initializer_list<Value> values{Value(arguments)...};
-    return FormatValuesOrRaw(Culture::Invariant(), format, {values.begin(), values.size()});
-}
 
 }    // namespace engine

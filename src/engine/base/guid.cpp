@@ -4,6 +4,8 @@
 
 #include <stdexcept>
 
+#include "engine/base/bytes.h"
+
 namespace engine {
 
 Guid Guid::Random() {
@@ -16,13 +18,8 @@ Guid Guid::Random() {
 }
 
 std::string Guid::ToText() const {
-    constexpr char digits[] = "0123456789abcdef";
-    std::string text;
-    for (std::size_t i = 0; i < bytes.size(); ++i) {
-        if (i == 4 || i == 6 || i == 8 || i == 10) text += '-';
-        text += digits[bytes[i] >> 4];
-        text += digits[bytes[i] & 15];
-    }
+    std::string text = ToHex({bytes.begin(), bytes.end()});
+    for (const std::size_t at : {8, 13, 18, 23}) text.insert(at, 1, '-');
     return text;
 }
 

@@ -7,6 +7,7 @@
 
 #include <charconv>
 #include <cstdlib>
+#include <map>
 #include <thread>
 
 #include "engine/base/text.h"
@@ -133,28 +134,14 @@ Device::Device()
     , Battery([] { return ReadBattery("/sys/class/power_supply"); })
     , HasMouse([] { return !InputDevices("mouse").empty(); })
     , HasTouch([] { return SDL_GetNumTouchDevices() > 0; })
-    , Joysticks([] { return InputDevices("js"); }) {
-    _counters = {{"Total Used Memory", [] { return HeapBytes([](const auto& info) { return info.uordblks; }); }},
-                 {"Total Reserved Memory", [] { return HeapBytes([](const auto& info) { return info.arena; }); }},
-                 {"System Used Memory", [] {
-                      const auto pages = Split(ReadSystem("/proc/self/statm"), " ");    // size, resident, ...
-                      return pages.size() < 2 ? 0
-                                              : static_cast<std::int64_t>(ToNumber(pages[1])) * ::sysconf(_SC_PAGESIZE);
-                  }}};
-}
+    , Joysticks([] { return InputDevices("js"); }) {}
 
 std::int64_t Device::MemoryBytes(std::string_view counter) const {
-    std::function<std::int64_t()> bytes;
-    {
-        std::lock_guard lock(_mutex);
-        if (const auto found = _counters.find(counter); found != _counters.end()) bytes = found->second;
-    }
-    return bytes ? bytes() : 0;
-}
-
-void Device::CountMemory(std::string counter, std::function<std::int64_t()> bytes) {
-    std::lock_guard lock(_mutex);
-    _counters.insert_or_assign(std::move(counter), std::move(bytes));
+    if (counter == "Total Used Memory") return HeapBytes([](const auto& info) { return info.uordblks; });
+    if (counter == "Total Reserved Memory") return HeapBytes([](const auto& info) { return info.arena; });
+    if (counter != "System Used Memory") return 0;
+    const auto pages = Split(ReadSystem("/proc/self/statm"), " ");    // size, resident, ...
+    return pages.size() < 2 ? 0 : static_cast<std::int64_t>(ToNumber(pages[1])) * ::sysconf(_SC_PAGESIZE);
 }
 
 void Device::KeepAwake(bool awake) {

@@ -1,8 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <functional>
-#include <map>
-#include <mutex>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -61,9 +58,8 @@ public:
     Reading<bool> HasMouse, HasTouch;
     Reading<std::vector<std::string>> Joysticks;
 
-    // Counters of memory by name, as "Total Used Memory" (the heap); 0 for an unknown one. Modules may add theirs.
+    // Counters of memory by name, as "Total Used Memory" (the heap); 0 for an unknown one.
     std::int64_t MemoryBytes(std::string_view counter) const;
-    void CountMemory(std::string counter, std::function<std::int64_t()> bytes);
 
     // Main thread only.
     void KeepAwake(bool awake);    // the screen
@@ -73,8 +69,6 @@ public:
     Event<> Vibrated;    // nothing else happens on a desktop
 
 private:
-    mutable std::mutex _mutex;
-    std::map<std::string, std::function<std::int64_t()>, std::less<>> _counters;
     std::string _clipboard;    // without a window system
 };
 

@@ -258,10 +258,9 @@ TEST(DeviceInfoEditor, TellsWhatTheEngineKnows) {
     ASSERT_EQ(controllers.size(), 2u);
     EXPECT_EQ(controllers[1].DeviceControllerName, "Pad");
 
-    device.CountMemory("Audio Used Memory", [] { return std::int64_t{5 << 20}; });
-    EXPECT_EQ(info.MemoryUtilizationInfo().AudioUsedMemory, 5);
-    EXPECT_EQ(info.GetMemoryUtilizationInfo(MemoryUtilizationCounters::SystemUsedMemory).AudioUsedMemory, 0);
-    device.CountMemory("Audio Used Memory", [] { return std::int64_t{0}; });
+    const std::int64_t used = info.MemoryUtilizationInfo().SystemUsedMemory;
+    EXPECT_TRUE(used > 0 && used < device.MemoryMB()) << used;
+    EXPECT_EQ(info.GetMemoryUtilizationInfo(MemoryUtilizationCounters::TotalUsedMemory).SystemUsedMemory, 0);
     for (auto* reading : {&device.HasMouse, &device.HasTouch}) reading->Reset();
     device.Graphics.Reset();
     device.Battery.Reset();

@@ -18,12 +18,13 @@ TEST(Format, FillsPlaces) {
 }
 
 TEST(Format, RefusesWhatItCannotFill) {
+    const std::vector<Value> one{1};
     for (const char* format :
          {"{1}", "{", "}", "{0", "{}", "{a}", "{-1}", "{0,5}", "a } b", "{0:Q}", "{99999999999999999999}"}) {
         EXPECT_THROW(Format(format, 1), FormatError) << format;
-        EXPECT_EQ(FormatOrRaw(format, 1), format);
+        EXPECT_EQ(FormatValuesOrRaw(Culture::Invariant(), format, one), format);
     }
-    EXPECT_EQ(FormatOrRaw("{{as it is}}"), "{{as it is}}");
+    EXPECT_EQ(FormatValuesOrRaw(Culture::Invariant(), "{{as it is}}", {}), "{{as it is}}");
 }
 
 TEST(Format, ShowsWhatIsInsideParsedData) {
