@@ -1,5 +1,7 @@
 #include "engine/device/device_settings.h"
 
+#include <map>
+
 #include "engine/base/text.h"
 #include "engine/device/device.h"
 #include "engine/device/screen.h"
