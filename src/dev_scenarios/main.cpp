@@ -24,7 +24,6 @@
 #include "engine/device/device_settings.h"
 #include "engine/frame.h"
 #include "engine/input/script.h"
-#include "engine/render/surface.h"
 #include "engine/scene/view_file.h"
 #include "engine/storage/files.h"
 #include "engine/texts/texts.h"

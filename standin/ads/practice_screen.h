@@ -1,7 +1,6 @@
 #pragma once
 #include <functional>
 #include <string>
-#include <vector>
 
 #include "engine/base/event.h"
 #include "engine/scene/node.h"

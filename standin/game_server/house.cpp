@@ -1,6 +1,5 @@
 #include "standin/game_server/house.h"
 
-#include <algorithm>
 #include <nlohmann/json.hpp>
 #include <utility>
 

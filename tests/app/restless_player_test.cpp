@@ -1,5 +1,4 @@
 #include "engine/base/format.h"
-#include "server_link/models/UserModel.h"
 #include "shell/events/QueueableActionEvent.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/app/restless_fixture.h"

@@ -9,8 +9,6 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
-#include "shell/screens/ILoadingController.h"
-#include "shell/screens/ITransitionController.h"
 #include "shell/ui/UiButton.h"
 #include "shell/utils/Util.h"
 #include "store/models/PostPurchaseData.h"

@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <filesystem>
-
 #include "core_runtime/storage/InMemoryPreferences.h"
 #include "engine/base/clock.h"
 #include "engine/base/culture.h"

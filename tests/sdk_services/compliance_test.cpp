@@ -1,4 +1,3 @@
-#include "core_runtime/util/TimeUtil.h"
 #include "sdk_services/compliance/CompliancePinCache.h"
 #include "sdk_services/compliance/ComplianceUtils.h"
 #include "tests/sdk_services/kit_fixture.h"

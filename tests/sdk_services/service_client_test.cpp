@@ -2,7 +2,6 @@
 #include "sdk_services/common/ServiceClientDecorator.h"
 #include "sdk_services/common/ServicesPreconditions.h"
 #include "sdk_services/login/JwtLoginProvider.h"
-#include "sdk_services/login/ServiceClientJwt.h"
 #include "sdk_services/replies/LoggableData.h"
 #include "sdk_services/replies/ServiceUtils.h"
 #include "sdk_services/replies/VantorServiceResponse.h"

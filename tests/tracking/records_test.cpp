@@ -3,13 +3,11 @@
 #include "tests/tracking/tracking_fixture.h"
 #include "tracking/events/TelvoClientEvents.h"
 #include "tracking/events/TelvoComplianceEvents.h"
-#include "tracking/events/TelvoDeviceEvents.h"
 #include "tracking/events/TelvoGameEvents.h"
 #include "tracking/events/TelvoGuildEvents.h"
 #include "tracking/events/TelvoIdentityEvents.h"
 #include "tracking/events/TelvoMessagingEvents.h"
 #include "tracking/events/TelvoPaymentIap.h"
-#include "tracking/events/TelvoPerformanceEvents.h"
 #include "tracking/model/TrackEventBuilder.h"
 
 namespace tests {

@@ -7,7 +7,6 @@
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/contexts/ITransitionManager.h"
-#include "shell/events/IApplicationEventHandler.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/events/QueueableEvent.h"
 #include "shell/logging/Logger.h"

@@ -2,7 +2,6 @@
 #include <array>
 #include <atomic>
 
-#include "core_runtime/logging/AppenderBase.h"
 #include "core_runtime/logging/LoggerBase.h"
 
 namespace Vantor::Core::Sorvel {

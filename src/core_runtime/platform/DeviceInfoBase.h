@@ -1,7 +1,5 @@
 #pragma once
-#include <optional>
 #include <string>
-#include <vector>
 
 #include "core_runtime/platform/DeviceInfoMembers.h"
 #include "core_runtime/platform/DeviceTypes.h"

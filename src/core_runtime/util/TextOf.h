@@ -1,5 +1,4 @@
 #pragma once
-#include <concepts>
 #include <string>
 #include <type_traits>
 

@@ -1,7 +1,6 @@
 #pragma once
 #include <functional>
 #include <string>
-#include <vector>
 
 #include "engine/scene/fields.h"
 #include "engine/ui/scroll_area.h"

@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "dev_scenarios/ads_menu/Commons.h"
 #include "engine/scene/fields.h"
 #include "shell/ui/DropDown.h"

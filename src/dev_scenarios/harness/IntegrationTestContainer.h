@@ -3,7 +3,6 @@
 
 #include "engine/scene/component.h"
 #include "shell/contexts/IContext.h"
-#include "shell/contexts/IContextInitializer.h"
 #include "shell/contexts/ITransitionManager.h"
 
 namespace Tessaro::Test::PlayMode {

@@ -5,7 +5,6 @@
 #include "engine/motion/tween.h"
 #include "engine/ui/input_field.h"
 #include "shell/contexts/IContext.h"
-#include "shell/contexts/IContextInitializer.h"
 #include "shell/events/ITimingManager.h"
 
 namespace Tessaro::Engine::Common::Tester {

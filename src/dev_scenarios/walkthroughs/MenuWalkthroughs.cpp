@@ -1,5 +1,4 @@
 // The screens and popups around the home screen.
-#include <algorithm>
 
 #include "dev_scenarios/Scenarios.h"
 #include "dev_scenarios/harness/IntegrationTestBase.h"

@@ -2,12 +2,10 @@
 
 #include <charconv>
 #include <concepts>
-#include <exception>
 
 #include "engine/base/errors.h"
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
-#include "engine/base/type_name.h"
 
 namespace engine {
 

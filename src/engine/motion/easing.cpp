@@ -4,7 +4,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/base/text.h"
 #include "engine/scene/fields.h"
 
 namespace engine {

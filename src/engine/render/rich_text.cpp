@@ -1,6 +1,5 @@
 #include "engine/render/rich_text.h"
 
-#include <algorithm>
 #include <charconv>
 
 #include "engine/base/text.h"

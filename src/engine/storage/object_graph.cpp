@@ -1,7 +1,5 @@
 #include "engine/storage/object_graph.h"
 
-#include <any>
-
 #include "engine/base/errors.h"
 #include "engine/storage/object_graph_format.h"
 

@@ -1,7 +1,5 @@
 #include "engine/ui/canvas.h"
 
-#include <algorithm>
-
 #include "engine/render/camera.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/graphic.h"

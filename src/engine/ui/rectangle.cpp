@@ -7,7 +7,6 @@
 #include "engine/base/text.h"
 #include "engine/render/camera.h"
 #include "engine/scene/fields.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/layout_groups.h"
 

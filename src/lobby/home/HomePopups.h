@@ -1,7 +1,6 @@
 #pragma once
 #include <memory>
 
-#include "engine/base/event.h"
 #include "lobby/home/HomeShortages.h"
 
 namespace Tessaro {

@@ -1,8 +1,6 @@
 #pragma once
 #include <memory>
-#include <string>
 #include <utility>
-#include <vector>
 
 #include "analytics/game/AnalyticsEvent.h"
 #include "lobby/home/IMainView.h"

@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "engine/motion/tween.h"
 #include "lobby/hud/IHudController.h"
 #include "lobby/hud/IHudView.h"

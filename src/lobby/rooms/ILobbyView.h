@@ -2,7 +2,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/node.h"
 #include "lobby/models/RoomModel.h"
 #include "lobby/models/TableFilter.h"
 #include "shell/screens/IListenedView.h"

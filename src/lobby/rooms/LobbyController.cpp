@@ -1,7 +1,6 @@
 #include "lobby/rooms/LobbyController.h"
 
 #include <cstdlib>
-#include <utility>
 
 #include "analytics/game/ITrackService.h"
 #include "engine/base/format.h"

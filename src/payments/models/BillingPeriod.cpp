@@ -1,6 +1,5 @@
 #include "payments/models/BillingPeriod.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "core_runtime/util/CollectionsUtil.h"

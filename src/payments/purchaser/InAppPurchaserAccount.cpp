@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "core_runtime/results/MultiPreconditions.h"
-#include "engine/base/format.h"
 #include "engine/base/text.h"
 #include "payments/models/Reading.h"
 #include "payments/purchaser/InAppPurchaser.h"

@@ -1,6 +1,5 @@
 #include "payments/service/PurchaseReplies.h"
 
-#include "core_runtime/util/CollectionsUtil.h"
 #include "core_runtime/util/TimeUtil.h"
 #include "engine/base/errors.h"
 #include "engine/base/format.h"

@@ -4,7 +4,6 @@
 
 #include "core_runtime/tasks/RetryHelper.h"
 #include "payments/settings/InAppPurchaseSettings.h"
-#include "payments/support/Outcomes.h"
 
 namespace Vantor::Payments::IAP::Impl {
 

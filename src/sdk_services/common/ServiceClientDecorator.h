@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "sdk_services/common/ServiceClientBase.h"
 
 namespace Vantor::Orvik::Services::Common {

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "core_runtime/net/WebRequestBase.h"
-#include "engine/async/task.h"
 
 namespace Vantor::Orvik::Services::Common {
 

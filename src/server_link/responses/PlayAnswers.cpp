@@ -4,7 +4,6 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/messaging/TimedResponseCommand.h"
 #include "server_link/models/UserModel.h"
-#include "server_link/responses/Plausible.h"
 #include "server_link/responses/PlayResponses.h"
 #include "server_link/responses/ResponseCommandFor.h"
 #include "shell/audio/IAudioController.h"

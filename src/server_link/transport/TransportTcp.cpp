@@ -1,6 +1,5 @@
 #include "server_link/transport/TransportTcp.h"
 
-#include "engine/base/errors.h"
 #include "engine/base/type_name.h"
 
 namespace Tessaro {

@@ -2,7 +2,6 @@
 
 #include "core_runtime/tasks/TaskUtil.h"
 #include "engine/assets/remote_content.h"
-#include "engine/base/errors.h"
 #include "engine/frame.h"
 #include "shell/logging/Logger.h"
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/base/errors.h"
 #include "shell/logging/Logger.h"
 
 namespace Tessaro {

@@ -3,7 +3,6 @@
 #include <memory>
 #include <type_traits>
 #include <typeindex>
-#include <vector>
 
 namespace Tessaro {
 

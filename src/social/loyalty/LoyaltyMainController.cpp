@@ -5,7 +5,6 @@
 #include "server_link/models/UserModel.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/utils/Constants.h"
-#include "social/loyalty/LoyaltyInfoController.h"
 #include "store/StoreScreens.h"
 #include "store/models/StoreData.h"
 

@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "analytics/game/ILocalTrackingService.h"
 #include "lobby/rooms/BaseLobbyController.h"
 #include "server_link/messaging/IRemoteLayer.h"

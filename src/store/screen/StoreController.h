@@ -1,7 +1,6 @@
 #pragma once
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "ads/game/OfferWallOpener.h"
 #include "analytics/game/ILocalTrackingService.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <vector>
 
 #include "server_link/messaging/IRemoteLayer.h"
 #include "shell/locator/IServiceLocator.h"

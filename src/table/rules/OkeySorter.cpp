@@ -1,7 +1,6 @@
 #include "table/rules/OkeySorter.h"
 
 #include <algorithm>
-#include <tuple>
 
 #include "shell/logging/Logger.h"
 #include "table/rules/RegularSort.h"

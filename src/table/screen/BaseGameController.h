@@ -1,6 +1,4 @@
 #pragma once
-#include <string>
-
 #include "shell/screens/BaseController.h"
 #include "shell/screens/IPartOfScreen.h"
 #include "table/model/ActiveGameModel.h"

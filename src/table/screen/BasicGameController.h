@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "analytics/game/ILocalTrackingService.h"
 #include "engine/motion/tween.h"
 #include "server_link/models/UserModel.h"

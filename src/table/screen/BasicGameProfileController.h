@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "shell/screens/BaseController.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/screen/IBasicGameProfile.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/ui/image.h"
 #include "shell/screens/BaseView.h"
 #include "shell/ui/UiButton.h"
 #include "web_api/age_gate/IAgeGateView.h"

@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "shell/events/ChainEvent.h"
 #include "web_api/login/ILoginFlowFactory.h"
 

@@ -2,7 +2,6 @@
 #include "dev_scenarios/register.h"
 #include "dev_scenarios/tester/GameTester.h"
 #include "engine/scene/view_file.h"
-#include "server_link/models/UserModel.h"
 #include "tests/support/client/whole_client_fixture.h"
 
 namespace {

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <set>
-
 #include "engine/async/main_thread.h"
 #include "engine/device/bridge.h"
 #include "engine/device/device.h"

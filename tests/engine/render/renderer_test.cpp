@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/render/particle_effect.h"
-#include "engine/render/screen_painter.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/render/surface.h"
 #include "engine/scene/fields.h"

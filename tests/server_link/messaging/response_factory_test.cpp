@@ -1,5 +1,4 @@
 #include "server_link/messaging/ResponseFactory.h"
-#include "server_link/messaging/ServerCommands.h"
 #include "server_link/responses/ResponseCommandFor.h"
 #include "shell/locator/ServiceLocator.h"
 #include "tests/support/fakes/socket_service.h"

@@ -1,5 +1,4 @@
 #include "server_link/messaging/RemoteLayer.h"
-#include "server_link/messaging/ServerCommands.h"
 #include "server_link/requests/GameRequest.h"
 #include "server_link/requests/GameServerRequestService.h"
 #include "shell/events/TweenTimingManager.h"

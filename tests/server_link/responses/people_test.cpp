@@ -1,5 +1,4 @@
 // The lobby's rooms and tables, and other people: friends, invitations, profiles, the boards of the week.
-#include "engine/base/clock.h"
 #include "lobby/models/InviteFromTableQueue.h"
 #include "lobby/models/RoomModel.h"
 #include "lobby/models/SettingsModel.h"

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "shell/contexts/ContextType.h"
-#include "shell/contexts/ITransitionManager.h"
 #include "shell/locator/ServiceLocator.h"
 
 using namespace Tessaro;

@@ -1,5 +1,4 @@
 #include "engine/device/open_address.h"
-#include "engine/render/sprite_renderer.h"
 #include "engine/ui/text.h"
 #include "shell/register.h"
 #include "shell/utils/TextSizeSynchronizer.h"

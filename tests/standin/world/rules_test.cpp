@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <random>
-
 #include "standin/game_server/frames.h"
 #include "standin/okey/game.h"
 #include "standin/okey/strategy.h"

@@ -4,7 +4,6 @@
 
 #include "engine/base/console.h"
 #include "engine/ui/image.h"
-#include "shell/utils/Util.h"
 #include "social/models/TournamentLobbyModel.h"
 #include "store/models/TimeBonusModel.h"
 #include "store/time_bonus/ITimeBonusManager.h"

@@ -1,5 +1,4 @@
 #include "table/views/BasicPlayerRackView.h"
-#include "table/views/PoolView.h"
 #include "tests/support/wait.h"
 #include "tests/table/views/table_fixture.h"
 

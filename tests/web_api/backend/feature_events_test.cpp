@@ -1,5 +1,4 @@
 #include "shell/utils/Util.h"
-#include "store/models/FortuneWheelData.h"
 #include "tests/web_api/backend/all_events.h"
 #include "tests/web_api/backend/backend_fixture.h"
 

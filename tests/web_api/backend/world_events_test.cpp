@@ -1,5 +1,3 @@
-#include "engine/base/text.h"
-#include "shell/utils/Util.h"
 #include "standin/world.h"
 #include "store/models/FortuneWheelData.h"
 #include "tests/web_api/backend/all_events.h"

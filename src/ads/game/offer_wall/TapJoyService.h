@@ -4,7 +4,6 @@
 #include <memory>
 #include <optional>
 #include <set>
-#include <vector>
 
 #include "ads/game/offer_wall/TapJoySdk.h"
 #include "ads/game/offer_wall/TapJoyTrackHandler.h"

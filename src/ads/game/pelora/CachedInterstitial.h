@@ -1,6 +1,5 @@
 #pragma once
 #include <string>
-#include <vector>
 
 #include "ads/game/pelora/AdTracker.h"
 #include "ads/manager/PeloraManager.h"

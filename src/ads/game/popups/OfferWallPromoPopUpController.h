@@ -1,6 +1,4 @@
 #pragma once
-#include <optional>
-
 #include "ads/game/AdScreens.h"
 #include "ads/game/OfferWallOpener.h"
 #include "ads/game/popups/OfferWallPromoPopUp.h"

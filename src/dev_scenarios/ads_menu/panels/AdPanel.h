@@ -1,7 +1,6 @@
 #pragma once
 #include <functional>
 #include <string>
-#include <vector>
 
 #include "dev_scenarios/ads_menu/Commons.h"
 #include "engine/base/format.h"

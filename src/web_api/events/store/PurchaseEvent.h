@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <string>
 
 #include "shell/events/QueueableEvent.h"
 #include "shell/locator/IServiceLocator.h"

@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "shell/screens/BaseController.h"
 #include "shell/screens/HeldMessage.h"
 #include "web_api/AccountScreens.h"

@@ -1,7 +1,6 @@
 #pragma once
 #include <map>
 #include <memory>
-#include <vector>
 
 #include "shell/assets/IAssetLoadingService.h"
 #include "shell/locator/IServiceLocator.h"

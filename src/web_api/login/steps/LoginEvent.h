@@ -1,6 +1,5 @@
 #pragma once
 #include <optional>
-#include <vector>
 
 #include "engine/motion/tween.h"
 #include "server_link/messaging/IRemoteLayer.h"
