@@ -11,9 +11,7 @@
 namespace Tessaro {
 
 BasicPlayerRackController::BasicPlayerRackController(IServiceLocator& locator, IContext* context)
-    : RemotePlayerRack(locator, context)
-    , _basicPopupManager(locator.Require<IBasicPopupManager>())
-    , _infoBarModel(locator.Require<InfoBarModel>()) {
+    : RemotePlayerRack(locator, context), _basicPopupManager(locator.Require<IBasicPopupManager>()) {
     SetUserIdFromPosition(ActiveGameModel->MyPosition);
 }
 

@@ -24,7 +24,6 @@ private:
     bool IsTournament() const;
 
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
-    const std::shared_ptr<InfoBarModel> _infoBarModel;
     engine::DelayedCall _winnersHand;
 };
 

@@ -53,6 +53,8 @@ protected:
     void SetRights(bool canDraw, bool canPush);
     void OnFinishRefused();
 
+    const std::shared_ptr<InfoBarModel> _infoBarModel;
+
 private:
     engine::Task<std::shared_ptr<RackList>> Sort(OkeySorter::SortType sortType) const;
     bool MayPush() const;    // else the player reads why not
@@ -65,7 +67,6 @@ private:
     TilePtr _pulledTileFromLeft;    // in this turn
     std::string _whyNoWin;          // the name of the text for who tried to finish; empty when nobody is to read it
     std::shared_ptr<OkeySorter> _smartSorter = std::make_shared<OkeySorter>();
-    const std::shared_ptr<InfoBarModel> _infoBarModel;
 };
 
 }    // namespace Tessaro
