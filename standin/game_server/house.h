@@ -71,7 +71,7 @@ private:
     void InRoom(User& user, int command, const Json& message);
     void OpenRooms();
     Json Rooms() const;
-    Table& OpenTable(int room, std::int64_t bet, bool isDouble, int residents);
+    Table& OpenTable(int room, std::int64_t bet, bool isDouble = false, int residents = 0);
     void JoinTable(User& user, std::int64_t table, int position);
     void JoinFriend(User& user, const User& host);
     void Join(User& user, Table& table, int position);

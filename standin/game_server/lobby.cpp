@@ -20,7 +20,7 @@ void House::OpenRooms() {
     for (int room = 1; room <= _options.rooms; ++room)
         for (const std::int64_t plainBet : {1000, 5000, 25000}) {
             const std::int64_t bet = plainBet * RoomsByStakes[room - 1].scale;
-            OpenTable(room, bet, false, 0);
+            OpenTable(room, bet);
             OpenTable(room, bet, false, 2);
             OpenTable(room, bet, true, 1);
             OpenTable(room, bet, false, 4);
@@ -131,7 +131,7 @@ void House::QuickPlay(User& user, const Json& message) {
         if (fits(table) &&
             (!best || std::pair(table.HasPeople(), table.Of().bet) > std::pair(best->HasPeople(), best->Of().bet)))
             best = &table;
-    if (!best && own > 0 && own <= user.account.chips) best = &OpenTable(std::max(1, user.room), own, false, 0);
+    if (!best && own > 0 && own <= user.account.chips) best = &OpenTable(std::max(1, user.room), own);
     if (best) Join(user, *best, 0);
     else Send(user, Message(2000, 4));
 }
@@ -141,7 +141,7 @@ void House::CreateTable(User& user, const Json& message) {
     const std::int64_t bet = message.value("bet", std::int64_t());
     const int refused = bet <= 0 || user.table ? notEligible : bet > user.account.chips ? notEnoughChips : 0;
     Send(user, Message(2000, refused));
-    if (!refused) Join(user, OpenTable(std::max(1, user.room), bet, message.value("isDouble", false), 0), 0);
+    if (!refused) Join(user, OpenTable(std::max(1, user.room), bet, message.value("isDouble", false)), 0);
 }
 
 }    // namespace standin

@@ -93,9 +93,9 @@ private:
     void Think();    // the computer player whose turn it is
     void ThinkAboutDiscard();
     bool IsAttentive() const;
-    int SeatOfMove(const User& user, const Json& message) const;    // -1: it isn't for the game that runs
-    Refusal DrawFor(int seat, bool fromPile, bool isAuto);          // tells everybody, unless it is refused
-    Refusal DiscardFor(int seat, int tile, bool isAuto);
+    int SeatOfMove(const User& user, const Json& message) const;      // -1: it isn't for the game that runs
+    Refusal DrawFor(int seat, bool fromPile, bool isAuto = false);    // tells everybody, unless it is refused
+    Refusal DiscardFor(int seat, int tile, bool isAuto = false);
     void Show(int seat, int tile);
     void End(int winner, const Board& board, int last);    // -1: nobody
     void EndTournamentGame(int winner);

@@ -153,7 +153,7 @@ void Table::Think() {
         const Tiles& offered = _game->Discards(Game::Before(seat));
         const bool takes = !offered.empty() && IsAttentive() &&
                            WantsTile(_game->Hand(seat), offered.back(), _game->Rules(), _game->GoesDouble(seat));
-        DrawFor(seat, !takes, false);
+        DrawFor(seat, !takes);
         _next = _house.Time().After(_house.Between(0.8, 1.2), [this] { ThinkAboutDiscard(); });
     });
 }
@@ -176,7 +176,7 @@ void Table::ThinkAboutDiscard() {
         return End(seat, finish->board, finish->last);
     }
     const Tiles useless = ChooseDiscards(hand, rules, goesDouble);
-    DiscardFor(seat, IsAttentive() ? useless.front() : useless[_house.Random()() % useless.size()], false);
+    DiscardFor(seat, IsAttentive() ? useless.front() : useless[_house.Random()() % useless.size()]);
 }
 
 Refusal Table::DrawFor(int seat, bool fromPile, bool isAuto) {
@@ -221,13 +221,13 @@ void Table::Draw(User& user, const Json& message) {
     const int seat = SeatOfMove(user, message);
     if (seat < 0) return;
     const bool fromPile = message.value("from", 0) == 0;
-    Refuses(user, 4002, _house.HasFault(Fault::RefuseDraw) ? Refusal::WrongTurn : DrawFor(seat, fromPile, false));
+    Refuses(user, 4002, _house.HasFault(Fault::RefuseDraw) ? Refusal::WrongTurn : DrawFor(seat, fromPile));
 }
 
 void Table::Discard(User& user, const Json& message) {
     const int seat = SeatOfMove(user, message), tile = message.value("tile", -1);
     if (seat < 0) return;
-    Refuses(user, 4008, _house.HasFault(Fault::RefuseDiscard) ? Refusal::WrongTurn : DiscardFor(seat, tile, false));
+    Refuses(user, 4008, _house.HasFault(Fault::RefuseDiscard) ? Refusal::WrongTurn : DiscardFor(seat, tile));
 }
 
 void Table::Finish(User& user, const Json& message) {

@@ -139,7 +139,7 @@ void House::FindOpponents(User& user) {
     }
     message["matchedPlayers"] = records;
     Send(user, message);
-    OpenTable(TournamentRoom, 0, false, 0).Match(players);
+    OpenTable(TournamentRoom, 0).Match(players);
 }
 
 void House::SendRun(User& user, bool isOver) {

@@ -22,10 +22,11 @@ struct Finish {
 };
 
 // The way to win with a hand of 15 tiles, if there is one; with the okey as last tile where that works.
-std::optional<Finish> FindFinish(const Tiles& hand, const Judge& judge, bool goesDouble);
+std::optional<Finish> FindFinish(const Tiles& hand, const Judge& judge, bool goesDouble = false);
 
-bool WantsTile(const Tiles& hand, int tile, const Judge& judge, bool goesDouble);
-Tiles ChooseDiscards(const Tiles& hand, const Judge& judge, bool goesDouble);    // at least one, the most useless first
+bool WantsTile(const Tiles& hand, int tile, const Judge& judge, bool goesDouble = false);
+// At least one, the most useless first.
+Tiles ChooseDiscards(const Tiles& hand, const Judge& judge, bool goesDouble = false);
 bool WantsToGoDouble(const Tiles& hand, const Judge& judge);
 
 }    // namespace standin

@@ -64,7 +64,7 @@ protected:
         const auto model = BasicPopupModel::Builder().SetMessage("Merhaba").WithBackground().Build();
         model->LeftButton = left;
         model->RightButton = right;
-        Get<IBasicPopupManager>()->CreateBasicPopup(model, false);
+        Get<IBasicPopupManager>()->CreateBasicPopup(model);
         WaitFor(Message);
         Wait(0.5);
     }

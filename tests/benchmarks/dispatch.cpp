@@ -53,7 +53,7 @@ void Batches(benchmark::State& state) {
                                 for (const Action& action : actions) action();
                                 end();
                             }),
-                            std::make_shared<BatcherSettings>(Count, 16, 2000, 5.f, 3, false));
+                            std::make_shared<BatcherSettings>(Count, 16, 2000, 5.f, 3));
     int done = 0;
     for (auto _ : state) {
         for (int i = 0; i < Count; ++i) batcher.Add([&done] { ++done; });

@@ -34,8 +34,8 @@ struct FrameByFrame : PoolTimedDispatcher {
 // One run of a program with a file storage. Like any owner it stores the loaded jobs again.
 struct StorageRun {
     explicit StorageRun(const std::string& path, int maxQueued = 1000, std::shared_ptr<IFileSystem> files = {})
-        : storage({frames, "jobs", path, "Jobs", std::make_shared<BatcherSettings>(maxQueued, 2, 10, 5.f, 3, false),
-                   worker, std::move(files)},
+        : storage({frames, "jobs", path, "Jobs", std::make_shared<BatcherSettings>(maxQueued, 2, 10, 5.f, 3), worker,
+                   std::move(files)},
                   std::make_shared<TextJobs>()) {
         storage.Init();
         worker->WaitToFinish();
@@ -226,8 +226,8 @@ TEST_F(FileJobStorageTest, ASecondStorageTakesTheDirectoryOver) {
 TEST(PreferencesJobStorageTest, KeepsTheNewestJobsOfUnendedBatchesOverEveryRestart) {
     const auto prefs = std::make_shared<InMemoryPreferences>();
     const auto run = [&](const std::function<void(IBatchedJobStorage<TextJob>&)>& work) {
-        PreferencesJobStorage<TextJob> storage(prefs, std::make_shared<BatcherSettings>(10, 2, 10, 5.f, 3, false),
-                                               "Jobs", std::make_shared<TextJobs>());
+        PreferencesJobStorage<TextJob> storage(prefs, std::make_shared<BatcherSettings>(10, 2, 10, 5.f, 3), "Jobs",
+                                               std::make_shared<TextJobs>());
         storage.MaxCallsPerBatch = 3;
         std::vector<std::string> loaded;
         const auto onLoaded = storage.OnJobLoaded.Subscribe([&](const auto& event) {

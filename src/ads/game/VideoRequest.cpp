@@ -43,7 +43,7 @@ void VideoRequest::OnTimeout() {
     Logger::Info("[{0}] Rewarded Video Timeout", _ownerName);
     _hold = nullptr;
     const auto popup = Messages::Notice(Util::Localized("video_not_ready_message")).WithOnTop().Build();
-    _basicPopupManager->CreateBasicPopup(popup, false);
+    _basicPopupManager->CreateBasicPopup(popup);
 }
 
 }    // namespace Tessaro

@@ -44,7 +44,7 @@ void BaseContext::OnDisconnected() {
                                .WithUniqueId(BasicPopupModel::LineLostId)
                                .WithOnTop()
                                .Build();
-        _basicPopupManager->CreateBasicPopup(model, false);
+        _basicPopupManager->CreateBasicPopup(model);
     });
 }
 
@@ -61,7 +61,7 @@ void BaseContext::OnSecondClient() {
                            .ComingUnasked()
                            .Lasting()    // it alone says that the line is lost, so nothing else may end it
                            .Build();
-    _basicPopupManager->CreateBasicPopup(model, false);
+    _basicPopupManager->CreateBasicPopup(model);
 }
 
 void BaseContext::OnConnectionFailed() {

@@ -159,8 +159,7 @@ private:
     struct Core : std::enable_shared_from_this<Core> {
         Core(RunJobRetryTypeDelegate runJob, std::shared_ptr<BatcherSettings> settings)
             : runJob(std::move(runJob))
-            , settings(settings ? std::move(settings)
-                                : std::make_shared<BatcherSettings>(64000, 16, 2000, 5.f, 3, false)) {}
+            , settings(settings ? std::move(settings) : std::make_shared<BatcherSettings>(64000, 16, 2000, 5.f, 3)) {}
 
         // Enqueue, MayStart and Take run under the lock.
 

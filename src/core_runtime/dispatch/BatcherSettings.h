@@ -5,7 +5,7 @@ namespace Vantor::Core::Util {
 
 struct BatcherSettings {
     BatcherSettings(int maxQueuedJobs, int maxConcurrentBatches, int maxBatchSize, float intervalSeconds,
-                    int maxRetries, bool resetTimerOnNewBatch)
+                    int maxRetries, bool resetTimerOnNewBatch = false)
         : MaxQueuedJobs(maxQueuedJobs)
         , MaxConcurrentBatches(maxConcurrentBatches)
         , MaxBatchSize(maxBatchSize)

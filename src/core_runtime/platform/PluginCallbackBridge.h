@@ -60,9 +60,9 @@ public:
     // Thread-safe. Callbacks run on the main thread with the mutex of these functions locked: they may register and
     // unregister, but should be quick. When 1024 are registered, a new one is never called.
     static std::optional<std::string> RegisterPluginCallback(std::function<void(const PluginCallbackResult&)> callback,
-                                                             bool keepRegisteredOnCallback);
+                                                             bool keepRegisteredOnCallback = true);
     static std::optional<std::string> RegisterCallback(std::function<void(const PluginCallbackData&)> callback,
-                                                       bool keepRegisteredOnCallback);
+                                                       bool keepRegisteredOnCallback = true);
     static bool UnregisterCallback(const std::optional<std::string>& callbackId);    // whether it was registered
 
     void InvokeCallback(const std::string& json);    // anything but an awaited answer is ignored

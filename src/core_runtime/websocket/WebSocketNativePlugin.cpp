@@ -13,7 +13,7 @@ void WebSocketNativePlugin::Connect(const std::string&, const std::vector<std::s
     const auto callback = [weak = weak_from_this()](const auto& result) {
         if (const auto self = weak.lock()) self->PluginCallback(result);
     };
-    _reference = PluginCallbackBridge::RegisterPluginCallback(callback, true);
+    _reference = PluginCallbackBridge::RegisterPluginCallback(callback);
 }
 
 void WebSocketNativePlugin::Dispose() {

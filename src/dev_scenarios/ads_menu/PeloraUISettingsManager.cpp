@@ -67,16 +67,17 @@ void PeloraUISettingsManager::SetSettingsFromPrefs() {
 void PeloraUISettingsManager::OnCreated() {
     FillDropDown(*nuvoEnvironmentDropdown, EnvironmentFromString(preferences.GetText(EnvironmentDropDownValueKey)));
     FillDropDown(*mediatorDropdown, MediatorFromString(preferences.GetText(MediatorKey)));
-    Bind(developmentModeToggle, DevelopmentModeEnabledKey, true);
-    Bind(continueLoadingI12Toggle, ContinueLoadingI12Key, true);
-    Bind(automatedInAppPurchaseTrackingEnabledToggle, AutomatedInAppPurchaseTrackingEnabledKey, false);
-    Bind(networksTestModeEnabledToggle, NetworksTestModeEnabledKey, true);
-    Bind(automationDialogEnabledToggle, AutomationDialogEnabledKey, true, &Commons::ShowAutomationDialog);
-    Bind(useSafeAreaOnlyForBannersToggle, UseSafeAreaOnlyForBannersKey, true, &Commons::UseSafeAreaForBanners);
-    Bind(peloraSDKEnabledToggle, PeloraSDKEnabledKey, true, &Commons::PeloraSDKEnabled);
+    Bind(developmentModeToggle, DevelopmentModeEnabledKey);
+    Bind(continueLoadingI12Toggle, ContinueLoadingI12Key);
+    Bind(automatedInAppPurchaseTrackingEnabledToggle, AutomatedInAppPurchaseTrackingEnabledKey, /*mirror=*/nullptr,
+         /*isOnByDefault=*/false);
+    Bind(networksTestModeEnabledToggle, NetworksTestModeEnabledKey);
+    Bind(automationDialogEnabledToggle, AutomationDialogEnabledKey, &Commons::ShowAutomationDialog);
+    Bind(useSafeAreaOnlyForBannersToggle, UseSafeAreaOnlyForBannersKey, &Commons::UseSafeAreaForBanners);
+    Bind(peloraSDKEnabledToggle, PeloraSDKEnabledKey, &Commons::PeloraSDKEnabled);
 }
 
-void PeloraUISettingsManager::Bind(const Toggle& toggle, const char* key, bool isOnByDefault, bool* mirror) {
+void PeloraUISettingsManager::Bind(const Toggle& toggle, const char* key, bool* mirror, bool isOnByDefault) {
     toggle->SetValue(preferences.GetInt(key, isOnByDefault) != 0);
     if (mirror) *mirror = toggle->Value();
     _onToggles.Add(toggle->onToggle.Add([key, mirror](bool isOn) {

@@ -32,7 +32,7 @@ public:
 private:
     using Toggle = engine::Ref<Tessaro::ToggleButton>;
 
-    void Bind(const Toggle& toggle, const char* key, bool isOnByDefault, bool* mirror = nullptr);
+    void Bind(const Toggle& toggle, const char* key, bool* mirror = nullptr, bool isOnByDefault = true);
     void OnSettingsEnvironmentSelected(int index);
     void OnMediatorSelected(int index);
     void OnSettingsBannerLocationSelected(int index);

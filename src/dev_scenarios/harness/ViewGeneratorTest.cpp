@@ -13,7 +13,7 @@ ViewGeneratorTest::Making ViewGeneratorTest::CreateView(ViewName name, ViewLayer
 }
 
 ViewGeneratorTest::Making ViewGeneratorTest::CreateViewInWorld(ViewName name) {
-    const engine::Ref<engine::Node> node = co_await engine::Instantiate(_assetReferences.at(name), nullptr);
+    const engine::Ref<engine::Node> node = co_await engine::Instantiate(_assetReferences.at(name));
     if (auto* view = node->Get<NodeView>()) view->Initialize();
     co_return node;
 }

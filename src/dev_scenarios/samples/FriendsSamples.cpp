@@ -107,7 +107,7 @@ static void FillSampleProfile(engine::Node& node, int tab) {
                .IsFbUser = true,
                .AmIFacebookUser = true,
                .AmIInTable = true});
-    node.GetInChildren<TabView>()->SelectTabWithIndex(tab, /*isAuto=*/true);
+    node.GetInChildren<TabView>()->SelectTabWithIndex(tab);
 }
 
 static void FillSampleRequest(engine::Node& node) {

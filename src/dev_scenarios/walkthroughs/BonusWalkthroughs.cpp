@@ -49,7 +49,7 @@ public:
 private:
     TimeBonusView& Open() {
         TimeBonusView& view = CreateViewRoutine<TimeBonusView>(ViewName::TimeBonus);
-        view.Initialize(std::make_shared<TimeBonusModel>(_prizes, _times, 0, 0, 0, false), {}, nullptr);
+        view.Initialize(std::make_shared<TimeBonusModel>(_prizes, _times), {}, nullptr);
         Wait(1);
         return view;
     }

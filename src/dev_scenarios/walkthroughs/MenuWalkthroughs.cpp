@@ -207,7 +207,7 @@ public:
 private:
     void Show(Tessaro::OfferButton& button, const ProductItem& product) {
         button.GetNode().SetActive(true);
-        button.Fill(std::make_shared<ProductItem>(product), true);
+        button.Fill(std::make_shared<ProductItem>(product));
         WaitFrame();
     }
 };

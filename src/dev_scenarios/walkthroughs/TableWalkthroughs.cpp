@@ -117,7 +117,7 @@ public:
         AcceptTerms();
         for (const char* word : {"Bir", "İki", "Üç"}) {
             const auto model = BasicPopupModel::Builder().SetMessage(word).SetRightButton({}).Build();
-            Get<IBasicPopupManager>()->CreateBasicPopup(model, false);
+            Get<IBasicPopupManager>()->CreateBasicPopup(model);
             Wait(1);
         }
         Wait(1.5);

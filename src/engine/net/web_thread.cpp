@@ -280,7 +280,7 @@ public:
         });
     }
 
-    void End(std::int64_t id, const char* error) {
+    void End(std::int64_t id, const char* error = nullptr) {
         Do([this, id, error, errand = traffic::BeginErrand()] {
             const auto found = _running.find(id);
             if (found == _running.end()) return;
@@ -345,7 +345,7 @@ void Start(std::int64_t id, Question question, std::shared_ptr<Progress> progres
     WebThread::Get().Start(id, std::make_shared<Exchange>(std::move(question), std::move(progress), std::move(done)));
 }
 
-void Cancel(std::int64_t id) { WebThread::Get().End(id, nullptr); }
+void Cancel(std::int64_t id) { WebThread::Get().End(id); }
 void TimeOut(std::int64_t id) { WebThread::Get().End(id, timeoutError); }
 
 }    // namespace engine::web

@@ -70,7 +70,7 @@ private:
         int width, height;
         std::int64_t lastFrame;                                      // in which it was asked for
         int frames = 1;                                              // in a row
-        std::shared_ptr<Raster> raster;                              // none as long as the size may still be changing
+        std::shared_ptr<Raster> raster = {};                         // none as long as the size may still be changing
         std::optional<Task<std::shared_ptr<Raster>>> making = {};    // on the pool
     };
     bool IsIllustration(Vec2 shown) const;

@@ -256,7 +256,7 @@ Texture::Picture::Sized& Texture::Picture::Want(Vec2 shown) {
                                     [&](const Sized& sized) { return sized.width == width && sized.height == height; });
     if (found == _sized.end()) {
         Forget(drawnFrames - ForgottenFrames, true);
-        return _sized.emplace_back(Sized{width, height, drawnFrames, 1, nullptr});
+        return _sized.emplace_back(Sized{width, height, drawnFrames});
     }
     if (found->lastFrame < drawnFrames) found->frames = found->lastFrame == drawnFrames - 1 ? found->frames + 1 : 1;
     found->lastFrame = drawnFrames;

@@ -82,13 +82,13 @@ public:
     explicit Reader(std::vector<std::string> roots) : _roots(std::move(roots)) {}
 
     Element Read(const std::string& view) {
-        Element root = ReadPiece(view, nullptr, nullptr);
+        Element root = ReadPiece(view);
         if (!root.Find("name")) root.attributes.push_back({"name", view, root.origin});
         return root;
     }
 
 private:
-    Element ReadPiece(const std::string& view, const Piece* includer, const Origin* by) {
+    Element ReadPiece(const std::string& view, const Piece* includer = nullptr, const Origin* by = nullptr) {
         const XmlFile* file = File(view, by);
         for (const Piece* outer = includer; outer; outer = outer->includer)
             if (outer->file == file) by->Fail(view + " includes itself");
@@ -344,7 +344,7 @@ private:
 class Builder {
 public:
     std::shared_ptr<Node> Build(const Element& root) {
-        auto node = BuildNode(root, nullptr);
+        auto node = BuildNode(root);
         for (const auto& [element, component] : _components) {
             ElementFields fields(*element, &component->GetNode());
             component->Describe(fields);
@@ -359,7 +359,7 @@ public:
     }
 
 private:
-    std::shared_ptr<Node> BuildNode(const Element& element, Node* parent) {
+    std::shared_ptr<Node> BuildNode(const Element& element, Node* parent = nullptr) {
         ElementFields fields(element, nullptr);
         std::string name;
         bool active = true;

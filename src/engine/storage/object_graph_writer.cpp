@@ -50,9 +50,9 @@ public:
         const std::int32_t table = TableSize(graph.entries.Size());
         Members members{{"Version", Whole}, {"Comparer", {Kind::SystemClass, {}, ComparerType}}, {"HashSize", Whole}};
         if (table > 0) members.push_back({"KeyValuePairs", {Kind::SystemClass, {}, PairType + "[]"}});
-        BeginObject(++_lastId, MapType, members, false);
+        BeginObject(++_lastId, MapType, members);
         Put(graph.changes);
-        Refer([this](std::int32_t id) { BeginObject(id, ComparerType, {}, false); });
+        Refer([this](std::int32_t id) { BeginObject(id, ComparerType, {}); });
         Put(table);
         if (table > 0) Refer([this, &graph](std::int32_t id) { PutPairs(id, graph.entries); });
         for (; !_later.empty(); _later.pop_front()) _later.front()();
@@ -90,7 +90,7 @@ private:
     }
 
     // Begins an object; the values of its members follow.
-    void BeginObject(std::int32_t id, const std::string& type, const Members& members, bool isOwn) {
+    void BeginObject(std::int32_t id, const std::string& type, const Members& members, bool isOwn = false) {
         const auto [known, isNew] = _classes.emplace(type, id);
         if (!isNew) return Put(Record::ClassAgain), Put(id), Put(known->second);
         Put(isOwn ? Record::Class : Record::SystemClass);
@@ -121,7 +121,7 @@ private:
                 Put(_library = ++_lastId);
                 PutName(_types.library + OwnLibrary);
             }
-            BeginObject(pair, PairType, {{"key", {Kind::Text, {}, {}}}, {"value", {Kind::Object, {}, {}}}}, false);
+            BeginObject(pair, PairType, {{"key", {Kind::Text, {}, {}}}, {"value", {Kind::Object, {}, {}}}});
             PutText(key);
             PutEntry(value);
         }
@@ -196,7 +196,7 @@ private:
             element == "text" ? MemberType{Kind::TextArray, {}, {}} : MemberType{Kind::Class, {}, kind};
         std::size_t room = list.empty() ? 0 : 4;
         while (room < list.size()) room *= 2;
-        BeginObject(id, name, {{"_items", items}, {"_size", Whole}, {"_version", Whole}}, false);
+        BeginObject(id, name, {{"_items", items}, {"_size", Whole}, {"_version", Whole}});
         Refer([this, &list, element, room](std::int32_t array) {
             if (element == "text") Put(Record::TextArray), Put(array), Put(static_cast<std::int32_t>(room));
             else BeginArray(array, room, TypeOf(element));

@@ -23,7 +23,7 @@ void HomeScreen::TrackClick(const char* button) const {
 }
 
 void HomeScreen::ShowPopup(const BasicPopupModel::Builder& popup) const {
-    _basicPopupManager->CreateBasicPopup(popup.Build(), false);
+    _basicPopupManager->CreateBasicPopup(popup.Build());
 }
 
 void HomeScreen::CloseSideScreens() const {

@@ -18,7 +18,7 @@ public:
     void SetListener(engine::Ref<IHudListener> listener) override;
     void SetUserChips(std::int64_t chips) override;
     void AnimateShopButton() override;
-    void SetLoyaltyType(LoyaltyType type) override { loyaltyElementView->SetLoyaltyType(type, true); }
+    void SetLoyaltyType(LoyaltyType type) override { loyaltyElementView->SetLoyaltyType(type); }
     void SetStats(const HudStats& stats) override;
     void StartCoinPurchaseAnimation(std::int64_t amount) override;
     void CompletePurchaseAnimation() override;

@@ -79,7 +79,7 @@ void InviteFromTableController::ShowWarning() {
                            .WithUniqueId("invited_to_table_error")
                            .Build();
     _basicPopupManager->EndBasicPopup(popup->UniqueId);    // an older one, below this invitation, would block this one
-    _basicPopupManager->CreateBasicPopup(popup, false);
+    _basicPopupManager->CreateBasicPopup(popup);
 }
 
 void InviteFromTableController::OnClosePressed() {

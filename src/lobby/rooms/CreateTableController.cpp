@@ -29,7 +29,7 @@ bool CreateTableController::IsPreconditionsSatisfied() const {
     if (chips >= required) return true;
     Logger::Info("Error occured while creating table. Min required chip {0}, but user has {1}", required, chips);
     const auto buy = Shortage{.Reason = "create_table"}.WayToStore(Context, _storeData);
-    _basicPopupManager->CreateBasicPopup(NotEnoughChipsPopup(buy).WithUniqueId("LobbyNotEnoughChips").Build(), false);
+    _basicPopupManager->CreateBasicPopup(NotEnoughChipsPopup(buy).WithUniqueId("LobbyNotEnoughChips").Build());
     return false;
 }
 

@@ -46,7 +46,7 @@ const std::string& StoreCommon::GetCallbacksInString() {
                                   &StoreBase::OnGetUserDataCallback};
     std::vector<std::string> ids;
     for (const auto handler : handlers)
-        ids.push_back(PluginCallbackBridge::RegisterPluginCallback(std::bind_front(handler, this), true).value_or(""));
+        ids.push_back(PluginCallbackBridge::RegisterPluginCallback(std::bind_front(handler, this)).value_or(""));
     return _pluginBridgeCallbacks = engine::Join(ids, "|");
 }
 

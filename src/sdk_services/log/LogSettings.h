@@ -12,7 +12,7 @@ namespace Vantor::Orvik::Services::Log {
 template <class Kind> struct LogBatcherSettingsOf : Core::Util::BatcherSettings {
     explicit LogBatcherSettingsOf(int maxQueuedJobs = 10000, int maxConcurrentBatches = 16, int maxBatchSize = 2000,
                                   float intervalSeconds = 5, int maxRetries = 3)
-        : BatcherSettings(maxQueuedJobs, maxConcurrentBatches, maxBatchSize, intervalSeconds, maxRetries, false) {}
+        : BatcherSettings(maxQueuedJobs, maxConcurrentBatches, maxBatchSize, intervalSeconds, maxRetries) {}
 };
 using BatchLogSettings = LogBatcherSettingsOf<struct LogEntry>;
 using PerformanceBatchLogSettings = LogBatcherSettingsOf<class IPerformanceMetric>;

@@ -106,7 +106,7 @@ struct MobileMessageResponseCommand
                 .FollowingPlayer()
                 .Build();
         Get<IBasicPopupManager>().EndBasicPopup(BasicPopupModel::LineLostId);
-        Get<IBasicPopupManager>().CreateBasicPopup(popup, false);
+        Get<IBasicPopupManager>().CreateBasicPopup(popup);
         Get<IRemoteLayer>().Disconnect(true);    // as a logout: nobody asks to connect again
     }
 };

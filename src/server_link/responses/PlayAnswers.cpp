@@ -54,7 +54,7 @@ struct PickTileResponseCommand : ResponseCommandFor<PickTileResponse, ActiveGame
         game.AmIDraw = game.IsMyTurn();
         const bool isFromPool = std::exchange(game.PileCount, response.PileCount) != response.PileCount;
         if (response.Tile) game.PickTile(isFromPool, response.Tile->TileId, response.From, response.IsAutoPlay);
-        else game.PickTile(isFromPool, -1, response.From, false);
+        else game.PickTile(isFromPool, -1, response.From);
     }
 };
 

@@ -30,7 +30,7 @@ struct TimeData {
 struct ITimerManager {
     virtual ~ITimerManager() = default;
     // Replaces those of its key; true: they finish.
-    virtual void StartTimer(const std::shared_ptr<TimeData>& timeData, bool isFinishedCalled) = 0;
+    virtual void StartTimer(const std::shared_ptr<TimeData>& timeData, bool isFinishedCalled = false) = 0;
     virtual void Stop(const std::string& key) = 0;    // the countdown finishes now, with OnFinished
     virtual void Kill(const std::string& key) = 0;    // the countdown ends without OnFinished; so it does with Delete
     virtual void Pause(const std::string& key) = 0;

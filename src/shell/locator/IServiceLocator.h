@@ -36,7 +36,8 @@ struct Entry {
     std::shared_ptr<Tessaro::IContextClearable> contextClearable;
 
     template <class T> static Entry Of(const std::shared_ptr<T>& instance) {
-        Entry entry{std::const_pointer_cast<std::remove_const_t<T>>(instance), nullptr, nullptr, nullptr};
+        Entry entry;
+        entry.object = std::const_pointer_cast<std::remove_const_t<T>>(instance);
         if (!instance) return entry;
         if constexpr (std::is_polymorphic_v<T>) {
             entry.clearable = std::dynamic_pointer_cast<Tessaro::IClearable>(instance);

@@ -16,7 +16,7 @@ Popup Question(std::string message, BasicPopupButton left, BasicPopupButton righ
 }
 
 void ShowOnTop(IBasicPopupManager& popups, std::string message, PopupButtonType button) {
-    popups.CreateBasicPopup(Notice(std::move(message), ClosingButton(button)).WithOnTop().Build(), false);
+    popups.CreateBasicPopup(Notice(std::move(message), ClosingButton(button)).WithOnTop().Build());
 }
 
 }    // namespace Tessaro::Messages

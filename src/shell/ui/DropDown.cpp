@@ -22,7 +22,7 @@ void DropDown::Describe(engine::Fields& fields) {
 
 void DropDown::OnCreated() {
     if (!_rows.empty()) return;    // filled while it was hidden
-    UpdateItems(_items.empty() ? std::vector<std::string>{"1241234", "035476035", "298379234"} : _items, true);
+    UpdateItems(_items.empty() ? std::vector<std::string>{"1241234", "035476035", "298379234"} : _items);
 }
 
 // --- the items

@@ -12,7 +12,7 @@ public:
     using SelectedEvent = engine::Listeners<int>;
     SelectedEvent onSelected;    // with the index, when the player chose it
 
-    void UpdateItems(std::vector<std::string> items, bool updateSelectedField);
+    void UpdateItems(std::vector<std::string> items, bool updateSelectedField = true);
     int Index() const { return _index; }
     void SetIndex(int index);
     void OnButtonClicked();    // opens or closes the list

@@ -19,10 +19,10 @@ class TabView : public engine::Component {
 public:
     engine::Event<std::string, std::string> OnSectionOpened;    // by the player: names of this view and of the section
 
-    void SelectTabWithIndex(int tabIndex, bool isAuto);    // isAuto: not by the player
+    void SelectTabWithIndex(int tabIndex, bool isAuto = true);    // isAuto: not by the player
 
     void OnCreated() override;
-    void OnStart() override { SelectTabWithIndex(selectedSection, true); }
+    void OnStart() override { SelectTabWithIndex(selectedSection); }
     void Describe(engine::Fields& fields) override;
 
 private:

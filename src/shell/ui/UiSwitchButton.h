@@ -12,8 +12,8 @@ class UiSwitchButton : public engine::Component, public engine::PointerDownHandl
 public:
     bool IsOn() const { return _isOn; }
     void SetIsOn(bool value);    // at once
-    void Toggle(bool value, bool animate);
-    void OnTogglePressed() { Toggle(!_isOn, true); }
+    void Toggle(bool value, bool animate = true);
+    void OnTogglePressed() { Toggle(!_isOn); }
     // Replaces the callback.
     void ValueChanged(std::function<void(bool)> callback) { _onValueChanged = std::move(callback); }
     void Clear() { _moving->Complete(); }    // ends the movement at its target

@@ -28,7 +28,7 @@ public:
     void SetTabInfo(AchievementType type, int completed, int total);
 
     void OnEnabled() override { StartRoutine(BuildCells()); }
-    void OnDisabled() override { tabView->SelectTabWithIndex(0, /*isAuto=*/true); }    // for the next player
+    void OnDisabled() override { tabView->SelectTabWithIndex(0); }    // for the next player
     void Describe(engine::Fields& fields) override;
 
 private:

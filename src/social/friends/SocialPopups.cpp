@@ -13,7 +13,7 @@ void SocialPopups::AskToRemoveFriend(IBasicPopupManager& popups, RemovalQuestion
                                     ClosingButton(PopupButtonType::Close, std::move(question.OnCancelled)),
                                     ClosingButton(PopupButtonType::Check, std::move(question.OnConfirmed)));
     if (question.IsOnTop) popup.WithOnTop();
-    popups.CreateBasicPopup(popup.WithUniqueId("RemoveFriendPopup").Build(), false);
+    popups.CreateBasicPopup(popup.WithUniqueId("RemoveFriendPopup").Build());
 }
 
 }    // namespace Tessaro

@@ -67,7 +67,7 @@ void LeaderboardController::OnFetchFailed() {
     _leaderboardView->FillView({});
     if (!Context->IsOpen<ILeaderboardController>()) return;
     const auto close = Messages::ClosingButton(PopupButtonType::Close);
-    _basicPopupManager->CreateBasicPopup(Messages::Notice(Util::Localized("generic_error"), close).Build(), false);
+    _basicPopupManager->CreateBasicPopup(Messages::Notice(Util::Localized("generic_error"), close).Build());
 }
 
 engine::Task<> LeaderboardController::OpenProfile(std::int64_t uid) {

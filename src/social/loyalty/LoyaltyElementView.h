@@ -15,8 +15,8 @@ const engine::EnumNames& NamesOf(LoyaltyType);
 // picture without a look for the tier is hidden.
 class LoyaltyElementView : public engine::Component {
 public:
-    void SetLoyaltyType(LoyaltyType type, bool visible);    // if not visible, it looks as for Plus
-    void SetBackgroundSprites(LoyaltyType type);            // doesn't change LoyaltyType()
+    void SetLoyaltyType(LoyaltyType type, bool visible = true);    // if not visible, it looks as for Plus
+    void SetBackgroundSprites(LoyaltyType type);                   // doesn't change LoyaltyType()
     void ResetType() { SetBackgroundSprites(Tessaro::LoyaltyType::Plus); }
     Tessaro::LoyaltyType LoyaltyType() const { return _loyaltyType; }
 

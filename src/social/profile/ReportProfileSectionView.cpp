@@ -15,7 +15,7 @@ void ReportProfileSectionView::Describe(engine::Fields& fields) {
 
 void ReportProfileSectionView::SetCategories(const ReportCategories& categories) {
     _categories = categories;
-    dropDown->UpdateItems(_categories.GetAllCategoryValues(), /*updateSelectedField=*/true);
+    dropDown->UpdateItems(_categories.GetAllCategoryValues());
     OnCategorySelected(dropDown->Index());    // in another list the same place is another reason
 }
 

@@ -146,7 +146,7 @@ void UserProfileController::OnFriendReply(int result, const FriendModel& replier
         Messages::Notice(Util::Localized(isFriend ? "friend_request_approved" : "friend_request_denied",
                                          Util::NameInSentence(replier.Name)),
                          Messages::ClosingButton(isFriend ? PopupButtonType::Check : PopupButtonType::Close));
-    _basicPopupManager->CreateBasicPopup(message.WithOnTop().ComingUnasked().Build(), false);
+    _basicPopupManager->CreateBasicPopup(message.WithOnTop().ComingUnasked().Build());
     if (IsShown(replier.UserId)) _profileView->UpdateFriendButtonState(isFriend, /*isInteractable=*/true);
 }
 

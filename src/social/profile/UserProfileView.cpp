@@ -72,8 +72,7 @@ void UserProfileView::Fill(const ProfileViewData& data) {
     UpdateBlockState();
 
     const bool opensGifts = data.IsGift && data.AmIInTable && !_isBlocked && !_userBlockedMe;
-    tabView->SelectTabWithIndex(opensGifts ? Constants::Profile::GiftTab : Constants::Profile::StatisticTab,
-                                /*isAuto=*/true);
+    tabView->SelectTabWithIndex(opensGifts ? Constants::Profile::GiftTab : Constants::Profile::StatisticTab);
 }
 
 void UserProfileView::UpdateFriendButtonState(bool isFriend, bool isInteractable) {
@@ -99,7 +98,7 @@ void UserProfileView::SetBlocksMe(bool blocksMe) { ChangeBlock(_userBlockedMe, b
 void UserProfileView::ChangeBlock(bool& block, bool isOn) {
     if (std::exchange(block, isOn) == isOn) return;
     if (SectionView(ProfileSection::Gifts)->IsActive())    // blocking switches the tab of the gifts off
-        tabView->SelectTabWithIndex(Constants::Profile::StatisticTab, /*isAuto=*/true);
+        tabView->SelectTabWithIndex(Constants::Profile::StatisticTab);
     UpdateBlockState();
 }
 

@@ -230,7 +230,7 @@ void TournamentLobbyController::ShowNotice(const char* key) {
 }
 
 void TournamentLobbyController::ShowPopup(const TournamentMessages::Model& popup) {
-    _basicPopupManager->CreateBasicPopup(popup, false);
+    _basicPopupManager->CreateBasicPopup(popup);
 }
 
 }    // namespace Tessaro

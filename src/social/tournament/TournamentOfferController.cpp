@@ -114,7 +114,7 @@ void TournamentOfferController::StartCountdown() {
     const auto onTick = [this](std::int64_t remaining) { _offerView->UpdateTimer(remaining); };
     const auto onFinished = [this] { OnTimeUp(); };
     _offerView->SetTimer(OfferTimer);
-    _timerManager->StartTimer(std::make_shared<TimeData>(OfferTimerKey, OfferTimer, onTick, onFinished), false);
+    _timerManager->StartTimer(std::make_shared<TimeData>(OfferTimerKey, OfferTimer, onTick, onFinished));
 }
 
 // Ends the countdown without its callback, which would give up the offers. After a reconnect they come again.

@@ -21,9 +21,8 @@ void TournamentTimeManager::Initialize(bool isNotification) {
     if (!_tournamentInfoModel->IsActive) return;
     const auto onTick = [this](std::int64_t seconds) { OnTick(seconds); };
     const auto onStart = [this] { OnTick(0); };
-    _timerManager->StartTimer(std::make_shared<TimeData>(Constants::Tournament::TimerKey,
-                                                         _tournamentInfoModel->RemainingTime, onTick, nullptr, onStart),
-                              false);
+    _timerManager->StartTimer(std::make_shared<TimeData>(
+        Constants::Tournament::TimerKey, _tournamentInfoModel->RemainingTime, onTick, nullptr, onStart));
     if (isNotification) OnTournamentTickStarted.Raise();
 }
 

@@ -40,7 +40,7 @@ ViewName ChipOfferCampaignController::ChooseView() const {
 // `Time` keeps the remaining seconds, so opening the popup again doesn't extend the offer.
 void ChipOfferCampaignController::FillView(ICampaignView& view) {
     if (!_offer->Time) return;
-    _timerManager->StartTimer(_offer->Time, false);
+    _timerManager->StartTimer(_offer->Time);
     view.SetRemainingTime(_offer->Time->Remaining);
 }
 

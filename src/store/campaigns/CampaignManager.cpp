@@ -131,7 +131,7 @@ void CampaignManager::ShowCampaignFromButton() {
                            .WithOnTop()
                            .WithUniqueId("campaign_not_ready")
                            .Build();
-    _locator.Require<IBasicPopupManager>()->CreateBasicPopup(popup, false);
+    _locator.Require<IBasicPopupManager>()->CreateBasicPopup(popup);
 }
 
 void CampaignManager::CloseCurrentCampaignController() {

@@ -10,8 +10,8 @@ namespace Tessaro {
 // The chest at the table: it opens after a while of play, then after a longer one.
 class TimeBonusModel {
 public:
-    TimeBonusModel(std::vector<int> prizeList, std::vector<int> timeList, int remainingTime, int currentStage,
-                   std::int64_t passedTime, bool canClaim)
+    TimeBonusModel(std::vector<int> prizeList, std::vector<int> timeList, int remainingTime = 0, int currentStage = 0,
+                   std::int64_t passedTime = 0, bool canClaim = false)
         : RemainingTime(remainingTime)
         , CurrentStage(currentStage)
         , PassedTime(passedTime)

@@ -169,7 +169,7 @@ void StoreController::OnPartnerCodeFailure(PartnerType type, const Error& error)
     Log(engine::Format("OnPartnerCodeFailure:{0} : Error: type: {1}, message: {2}", engine::EnumName(type),
                        engine::EnumName(error.Type), error.ErrorMessage()));
     SetActiveLoadingController(false);
-    ShowAlertPopup(error.ErrorMessage(), false);
+    ShowAlertPopup(error.ErrorMessage());
 }
 
 // --- the offer wall
@@ -183,8 +183,8 @@ void StoreController::OnTapJoyButtonClicked(PlacementType placement) {
     if (IsBusy()) return;
     Log("[OnTapJoyButtonClicked]: button is clicked: PlacementType: " + engine::EnumName(placement));
     _tapJoyService->TrackHandler().TrackClickedEvent(placement);
-    _offerWall.Open({.Placement = placement,
-                     .OnNotShown = [this] { ShowAlertPopup(Util::Localized("dirar_generic_error"), false); }});
+    _offerWall.Open(
+        {.Placement = placement, .OnNotShown = [this] { ShowAlertPopup(Util::Localized("dirar_generic_error")); }});
 }
 
 // --- messages
@@ -195,7 +195,7 @@ void StoreController::ShowAlertPopup(const std::string& message, bool check) con
     popup.SetMessage(message).WithBackground().WithOnTop().WithUniqueId("store_alert");
     if (check) popup.SetRightButton(button);
     else popup.SetLeftButton(button);
-    _basicPopupManager->CreateBasicPopup(popup.Build(), false);
+    _basicPopupManager->CreateBasicPopup(popup.Build());
 }
 
 void StoreController::SetActiveLoadingController(bool active) {

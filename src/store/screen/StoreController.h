@@ -53,7 +53,7 @@ private:
     void OnPartnerCodeSuccess(PartnerType type);
     void OnPartnerCodeFailure(PartnerType type, const Error& error);
 
-    void ShowAlertPopup(const std::string& message, bool check) const;
+    void ShowAlertPopup(const std::string& message, bool check = false) const;
     void SetActiveLoadingController(bool active);
     bool IsBusy() const { return _answerHold || _purchase.IsRunning(); }
     static void Log(const std::string& text);

@@ -11,7 +11,7 @@ void MenuOfferView::Describe(engine::Fields& fields) {
 }
 
 void MenuOfferView::SetProduct(const std::shared_ptr<ProductItem>& product) {
-    offerButton->Fill(product, true);
+    offerButton->Fill(product);
     _onClick = offerButton->AddOnClickListener([this, product] {
         if (_listener) _listener->OnBuyItemButtonClicked(product);
     });

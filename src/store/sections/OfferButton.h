@@ -13,7 +13,9 @@ public:
     static constexpr const char *DiscountTextFormat = "<size={2}>{0}</size>\n<size=10>{1}</size>",
                                 *AmountTextFormat = "{0}<space=5>{1}";
 
-    void Fill(const std::shared_ptr<ProductItem>& product, bool animate) { StartRoutine(FillItem(product, animate)); }
+    void Fill(const std::shared_ptr<ProductItem>& product, bool animate = true) {
+        StartRoutine(FillItem(product, animate));
+    }
     void Describe(engine::Fields& fields) override;
 
 private:

@@ -69,7 +69,7 @@ void TimeBonusController::OnClick() {
 
 void TimeBonusController::OnFinishAnimation() {
     if (_onFinish) _onFinish();
-    _basicPopupManager->CreateBasicPopup(Messages::Notice(Util::Localized("time_bonus_alert", _prize)).Build(), false);
+    _basicPopupManager->CreateBasicPopup(Messages::Notice(Util::Localized("time_bonus_alert", _prize)).Build());
 }
 
 }    // namespace Tessaro

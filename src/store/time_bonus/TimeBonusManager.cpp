@@ -19,7 +19,7 @@ std::shared_ptr<TimeBonusModel> TimeBonusManager::MakeModel() {
     constexpr int minute = Constants::OneMinInSecond;
     const std::vector prizes{100, 250, 500, 1000, 2500, 5000};
     const std::vector times{5 * minute, 10 * minute, 20 * minute, 45 * minute, 90 * minute, 120 * minute};
-    return std::make_shared<TimeBonusModel>(prizes, times, 0, 0, 0, false);
+    return std::make_shared<TimeBonusModel>(prizes, times);
 }
 
 TimeBonusManager::TimeBonusManager(IServiceLocator& locator)

@@ -33,7 +33,7 @@ int FortuneWheelScrollAdaptor::RetrieveDataAndUpdate(WheelListContent content) {
     _content = std::move(content);
     list->SetItems(static_cast<int>(_content.Wheels.size()));
     if (!isRefill) StartRoutine(ScrollToInitial(shown));
-    else if (shown != before) ScrollTo(shown, 0, true);
+    else if (shown != before) ScrollTo(shown, 0);
     ScalePages();
     SetFocus(-1);
     return shown;
@@ -97,12 +97,12 @@ engine::Routine FortuneWheelScrollAdaptor::ScrollToInitial(int index) {
     constexpr float leastSeconds = 0.5f, secondsPerPage = 0.1f;
     co_await engine::NextFrame{};
     co_await engine::NextFrame{};
-    ScrollTo(index, leastSeconds + static_cast<float>(index) * secondsPerPage, true);
+    ScrollTo(index, leastSeconds + static_cast<float>(index) * secondsPerPage);
 }
 
 void FortuneWheelScrollAdaptor::ScrollToNext() {
     constexpr float seconds = 0.4f;
-    ScrollTo(_focusedIndex + 1, seconds, true);
+    ScrollTo(_focusedIndex + 1, seconds);
 }
 
 void FortuneWheelScrollAdaptor::ScrollToPrevious() {

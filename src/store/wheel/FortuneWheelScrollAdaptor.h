@@ -23,7 +23,7 @@ public:
 private:
     int IndexAfterRefill(int before, const std::vector<std::shared_ptr<Wheel>>& wheels) const;
     engine::Routine ScrollToInitial(int index);
-    void ScrollTo(int index, float seconds, bool replaces);
+    void ScrollTo(int index, float seconds, bool replaces = true);
     void UpdateViewsHolder(engine::Node& row, int index) const;
     std::string ButtonTitle(const Wheel& wheel, const ProductItem* product) const;
     void SetFocus(int index);

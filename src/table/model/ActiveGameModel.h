@@ -152,8 +152,8 @@ public:
     void BeginGame(const GameDeal& deal, double secondsAgo = 0);    // since the server told of it
     // The players are those with new chips, experience and level.
     void EndGame(UserId winner, const std::vector<TablePlayerPtr>& players, const WinnerData& data);
-    void PickTile(bool isFromPool, int tileId, UserId userId, bool isAutoMove);
-    void ThrowTile(int tileId, UserId nextUserId, bool isAutoMove, double secondsAgo = 0);
+    void PickTile(bool isFromPool, int tileId, UserId userId, bool isAutoMove = false);
+    void ThrowTile(int tileId, UserId nextUserId, bool isAutoMove = false, double secondsAgo = 0);
     void IllegalStateError();
     void Reset();             // in silence
     void Clear() override;    // also why the player was sent away, but not who lost his seat

@@ -23,7 +23,7 @@ void RemotePlayerRack::OnViewShown() {
     });
     _subscriptions.Add(game.OnIllegalState, [this] {
         const auto& running = *ActiveGameModel;    // after a game's end there is nothing to lay out
-        if (running.IsGameActive) PrepareRack(running.TileIds, running.CurrentPlayingPosition(), false);
+        if (running.IsGameActive) PrepareRack(running.TileIds, running.CurrentPlayingPosition());
     });
     _subscriptions.Add(game.OnThrowTile, [this](int tileId, auto, bool) { OnThrowTile(tileId); });
     _subscriptions.Add(game.OnTrumpShowed, [this](int position) {
@@ -48,9 +48,7 @@ void RemotePlayerRack::OnViewUnloadStarted() {
 
 void RemotePlayerRack::SetUserIdFromPosition(int position) { _userId = ActiveGameModel->GetPlayerUidFromPos(position); }
 
-void RemotePlayerRack::OnGameStarted() {
-    PrepareRack(ActiveGameModel->TileIds, ActiveGameModel->DealerPosition, false);
-}
+void RemotePlayerRack::OnGameStarted() { PrepareRack(ActiveGameModel->TileIds, ActiveGameModel->DealerPosition); }
 
 void RemotePlayerRack::PrepareRack(const std::vector<int>& tileIds, int starterPosition, bool isReconnect) {
     Reset();

@@ -24,7 +24,7 @@ protected:
 
     // A new hand. Whoever's turn it is may discard with fifteen tiles, and draw with fourteen. It is sorted, after a
     // refused move too, but not after a reconnect.
-    void PrepareRack(const std::vector<int>& tileIds, int starterPosition, bool isReconnect);
+    void PrepareRack(const std::vector<int>& tileIds, int starterPosition, bool isReconnect = false);
 
 private:
     void OnGameStarted();

@@ -38,13 +38,13 @@ void PlayerRack::Reset() {
 
 void PlayerRack::AddTileAt(const TilePtr& tile, Index2D index) {
     SetTileIndex(tile, index);
-    if (const auto view = PlayerRackView()) view->OnTilesAdded({tile}, false, false);
+    if (const auto view = PlayerRackView()) view->OnTilesAdded({tile});
 }
 
 void PlayerRack::AddTiles(const std::vector<TilePtr>& tiles) {
     for (const TilePtr& tile : tiles) AddTile(tile);
     UpdateSets();
-    if (const auto view = PlayerRackView()) view->OnTilesAdded(tiles, false, false);
+    if (const auto view = PlayerRackView()) view->OnTilesAdded(tiles);
 }
 
 void PlayerRack::AddTilesForGameEnd(const std::vector<TileSetPtr>& tileSets) {

@@ -161,7 +161,7 @@ void BasicGameController::SpectatorSitTable(int errorCode) {
         const bool hasText = errorCode <= Constants::Error::MaxSitError;
         const auto message = Localized(hasText ? "sit_table_error_" + std::to_string(errorCode) : "generic_error");
         const BasicPopupButton close{PopupButtonType::Check, "", ClosePopups()};
-        _basicPopupManager->CreateBasicPopup(Messages::Notice(message, close).Build(), false);
+        _basicPopupManager->CreateBasicPopup(Messages::Notice(message, close).Build());
     }
 }
 
@@ -178,7 +178,7 @@ void BasicGameController::OnPostPurchase(PostPurchaseData::PurchaseCurrency curr
     if (!_activeGameModel->AmISpectator())
         return _basicGameView->StartChipPurchaseAnimation(_playerBasicViewPosition, amount);
     const auto message = Localized("spectator_purchase_alert", Util::ChipFormat(amount), Localized("chip_key"));
-    _basicPopupManager->CreateBasicPopup(Messages::Notice(message).Build(), false);
+    _basicPopupManager->CreateBasicPopup(Messages::Notice(message).Build());
     if (OnAnimationEndCallback) OnAnimationEndCallback(amount);
     _postPurchaseData->InvokePostPurchaseEnd();
 }

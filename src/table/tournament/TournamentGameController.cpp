@@ -76,14 +76,14 @@ void TournamentGameController::OnGamePlaying() {
 void TournamentGameController::OnGameEnd() {
     _isOver = true;
     if (_activeGameModel->LastWinnerUid != 0) return Context->Open<TournamentEndGameController>();
-    _basicPopupManager->CreateBasicPopup(TournamentMessages::Draw(), false);
+    _basicPopupManager->CreateBasicPopup(TournamentMessages::Draw());
     _tracker.TrackRun("game_end", "draw:" + std::to_string(_tracker.LivesLost()));
     _tracker.Track(_tracker.GameEvent("game_end", "draw", _activeGameModel->GameId));
 }
 
 void TournamentGameController::OnLeaveTablePressed() {
     if (_isOver) return BaseGameController::OnReturnToRoom();
-    _basicPopupManager->CreateBasicPopup(TournamentMessages::ConfirmLeaving(WhileHere([this] { Leave(); })), false);
+    _basicPopupManager->CreateBasicPopup(TournamentMessages::ConfirmLeaving(WhileHere([this] { Leave(); })));
 }
 
 void TournamentGameController::Leave() {

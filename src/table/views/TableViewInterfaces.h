@@ -49,7 +49,7 @@ struct IRackView : virtual IView {
 // The player's own hand.
 struct IPlayerRackView {
     virtual ~IPlayerRackView() = default;
-    virtual void OnTilesAdded(const std::vector<TilePtr>& tiles, bool isAnyDouble, bool isGameEnd) = 0;
+    virtual void OnTilesAdded(const std::vector<TilePtr>& tiles, bool isAnyDouble = false, bool isGameEnd = false) = 0;
     virtual void OnEndGameTilesAdded(const std::vector<std::shared_ptr<TileSet>>& tileSets) = 0;
     virtual void PushWithDrag(TileView& tileView, engine::Vec3 pressPosition) = 0;
     virtual void SetSortButtonsActive(bool isActive) = 0;

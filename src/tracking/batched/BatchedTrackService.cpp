@@ -133,14 +133,14 @@ engine::Task<Result<>> BatchedTrackService::Queue(const TrackCallArgs& args) {
 
 engine::Task<Result<TrackEventError>> BatchedTrackService::LogEvent(std::shared_ptr<TrackEventBase> trackEvent) {
     return Guarded([&] {
-        AddTrackEvent(trackEvent, true);
+        AddTrackEvent(trackEvent);
         return Answer(Result<TrackEventError>::Success());
     });
 }
 
 engine::Task<LogEventsOutcome> BatchedTrackService::LogEvents(const TrackEventList& trackEvents) {
     return Guarded([&] {
-        for (const Event& event : trackEvents) AddTrackEvent(event, true);
+        for (const Event& event : trackEvents) AddTrackEvent(event);
         return Answer(
             LogEventsOutcome(LogEventsResult::Success(std::vector<Result<TrackEventError>>(trackEvents.size()))));
     });

@@ -76,7 +76,7 @@ private:
     // Into the queues, in BatchedTrackServiceAdding.cpp.
     TrackQueue& QueueOf(const TrackEventBase& event);
     bool AddTrackCall(const std::shared_ptr<TrackCallBase>& call);    // false for an invalid one
-    void AddTrackEvent(const Event& trackEventBase, bool newCall);
+    void AddTrackEvent(const Event& trackEventBase, bool newCall = true);
     void Stamp(TrackEvent& event, TrackQueue& queue);
     void WritePlayerIdIfSet(JsonFragment& data) const;
     void HandleTrackEventsLoaded(const TrackEventEventArgs& loaded);

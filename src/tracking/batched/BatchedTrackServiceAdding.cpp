@@ -19,7 +19,7 @@ TrackQueue& BatchedTrackService::QueueOf(const TrackEventBase& event) {
 bool BatchedTrackService::AddTrackCall(const std::shared_ptr<TrackCallBase>& call) {
     if (!call || !call->IsValid()) return false;
     if (Preconditions::NotNull(dynamic_cast<JsonTrackCall*>(call.get()), "call is JsonTrackCall"))
-        AddTrackEvent(std::make_shared<TrackEvent>(call), true);
+        AddTrackEvent(std::make_shared<TrackEvent>(call));
     return true;
 }
 

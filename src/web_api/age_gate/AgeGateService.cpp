@@ -139,8 +139,7 @@ void AgeGateService::StartCountdown() {
         OnCooldownTick.Raise(CooldownOver);
     };
     if (const auto timers = _timerManager.lock())
-        timers->StartTimer(std::make_shared<TimeData>(CooldownTimerKey, CooldownSecondsLeft(), onTick, onFinished),
-                           false);
+        timers->StartTimer(std::make_shared<TimeData>(CooldownTimerKey, CooldownSecondsLeft(), onTick, onFinished));
 }
 
 // Kill doesn't call the countdown's onFinished, which would lift the lock-out.

@@ -59,7 +59,7 @@ LoginFlowEvent::LoginFlowEvent(LoginType loginType, IServiceLocator& locator, st
         const auto notice = Messages::Notice(Util::Localized("connection_lost_message"))
                                 .WithUniqueId(BasicPopupModel::LineLostId)
                                 .Build();
-        popups->CreateBasicPopup(notice, false);
+        popups->CreateBasicPopup(notice);
     });
 
     Enqueue(std::make_shared<FetchDeviceIdEvent>(locator));

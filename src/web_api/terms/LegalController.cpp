@@ -87,7 +87,7 @@ void LegalController::OnAcceptFailed() {
                            .WithUniqueId("LegalConnectionErrorPopup")
                            .WithOnTop()
                            .Build();
-    _basicPopupManager->CreateBasicPopup(model, false);
+    _basicPopupManager->CreateBasicPopup(model);
 }
 
 void LegalController::OnLinkButtonClicked() { UrlUtils::OpenUrl(Constants::CorvaneTosUrl()); }

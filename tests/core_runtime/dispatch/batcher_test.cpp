@@ -179,8 +179,7 @@ TEST_F(Batches, RefuseSettingsThatMakeNoSenseAndWorkAfterTheirEnd) {
 
 TEST_F(Batches, MayEndInsideTheirOwnCalls) {
     const auto send = [this](const Jobs& jobs, std::function<void()>) { sent.push_back(jobs), batcher.reset(); };
-    batcher.emplace(heart, Batcher<int>::RunJobDelegate(send),
-                    std::make_shared<BatcherSettings>(10, 16, 1, 5.f, 3, false));
+    batcher.emplace(heart, Batcher<int>::RunJobDelegate(send), std::make_shared<BatcherSettings>(10, 16, 1, 5.f, 3));
     batcher->Add(Jobs{1, 2});
     batcher->SendBatchImmediately();
     EXPECT_THAT(sent, ElementsAre(Jobs{1}));
@@ -215,7 +214,7 @@ TEST_F(Batches, TakeJobsAndAnswersFromManyThreads) {
                              count += static_cast<int>(jobs.size());
                              threads.emplace_back([done] { done(false); });
                          }),
-                         std::make_shared<BatcherSettings>(100'000, 4, 50, 0.f, 3, false));
+                         std::make_shared<BatcherSettings>(100'000, 4, 50, 0.f, 3));
     for (int i = 0; i < 4; ++i)
         threads.emplace_back([&] {
             for (int j = 0; j < 1000; ++j) batcher.Add(j);

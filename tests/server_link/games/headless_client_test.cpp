@@ -83,12 +83,12 @@ protected:
         ASSERT_EQ(hand.size(), _game.AmIDraw ? 15u : 14u);
         if (!_game.AmIDraw) {
             const auto& offered = _game.StackTileIds[(_game.MyPosition + 3) % 4];
-            const bool takes = !offered.empty() && standin::WantsTile(hand, offered.back(), judge, false);
+            const bool takes = !offered.empty() && standin::WantsTile(hand, offered.back(), judge);
             _requests.SendPick(takes ? 1 : 0, _game.GameId);
-        } else if (const auto finish = standin::FindFinish(hand, judge, false)) {
+        } else if (const auto finish = standin::FindFinish(hand, judge)) {
             _requests.SendGameEnd(finish->last, finish->board, _game.GameId);
         } else {
-            _requests.SendThrowTile(standin::ChooseDiscards(hand, judge, false).front(), false, _game.GameId);
+            _requests.SendThrowTile(standin::ChooseDiscards(hand, judge).front(), false, _game.GameId);
         }
         Listen();
     }

@@ -203,7 +203,7 @@ protected:
 
     const std::shared_ptr<ITransitionManager> transitions = std::make_shared<fakes::Transitions>();
     const std::shared_ptr<ActiveGameModel> game = std::make_shared<ActiveGameModel>();
-    std::shared_ptr<BasicPopupManager> manager;
+    std::shared_ptr<IBasicPopupManager> manager;
 };
 
 // Who was sent away from a table reads why before he is asked for a rating. The table's own panels lie below messages.
@@ -284,9 +284,9 @@ TEST_F(Popups, AreShownOnceForEachId) {
 TEST_F(Popups, EndWithTheEnvironmentAndWithTheGame) {
     fakes::Context context;
     Open(Message("A").WithUniqueId("x"));
-    manager->CreateBasicPopup(Message("B").WithUniqueId("y").Build(), false);    // its view is still on its way
+    manager->CreateBasicPopup(Message("B").WithUniqueId("y").Build());    // its view is still on its way
     transitions->OnContextChanged.Raise(context);
-    manager->CreateBasicPopup(Message("C").WithUniqueId("y").Build(), false);
+    manager->CreateBasicPopup(Message("C").WithUniqueId("y").Build());
     Wait(0.5);
     EXPECT_EQ(Shown(), "C ");
     game->SetGameState(ActiveGameModel::State::Ending);

@@ -241,7 +241,7 @@ TEST_F(Buttons, ASwitchSlidesUnderAPressAndJumpsByCode) {
     lever.SetIsOn(true);    // ends the slide that the press began
     StepFrame(1);
     EXPECT_EQ(knob(), -off);
-    lever.Toggle(false, true);
+    lever.Toggle(false);
     lever.Clear();
     EXPECT_EQ(knob(), off);
     EXPECT_EQ(told, (std::vector{true, false, true, false}));

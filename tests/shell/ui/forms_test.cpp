@@ -27,7 +27,7 @@ TEST_F(Forms, TabsShowOneSectionAndTellWhatThePlayerOpened) {
     Click("Tabs/Friends");
     EXPECT_EQ(shown(), std::pair(false, true));
     EXPECT_EQ(Shown(*node.Find("Tabs/Friends")), "ui/tab_on");
-    tabs.SelectTabWithIndex(0, true);
+    tabs.SelectTabWithIndex(0);
     EXPECT_EQ(shown(), std::pair(true, false));
     EXPECT_EQ(opened, std::vector<std::string>{"sample/friends"});
 
@@ -62,7 +62,7 @@ TEST_F(Forms, ADropDownOpensAndLetsChoose) {
     EXPECT_EQ(Written(node, "Selected"), "y");
     StepFrame(0);
     EXPECT_EQ(rows.Children().size(), 3u);
-    sort.UpdateItems({}, true);
+    sort.UpdateItems({});
     EXPECT_EQ(Written(node, "Selected"), "");
 
     for (const bool isQuick : {false, true}) {    // pressed and released within a frame
@@ -91,7 +91,7 @@ TEST_F(Forms, ADropDownOpensAndLetsChoose) {
 
 TEST_F(Forms, ADropDownKeepsWhatItGotWhileHidden) {
     Node& node = OpenText(R"(<include view="DropDown" name="Sort" active="false"/>)");
-    node.Get<DropDown>()->UpdateItems({"x", "y"}, true);
+    node.Get<DropDown>()->UpdateItems({"x", "y"});
     node.Get<DropDown>()->SetIndex(1);
     node.SetActive(true);
     EXPECT_EQ(Written(node, "Selected"), "y");

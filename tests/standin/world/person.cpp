@@ -118,7 +118,7 @@ void OkeyPlayer::Hear(const Json& message) {
 
 void OkeyPlayer::Move() {
     if (hand.size() == 14) {
-        const bool takes = _offered >= 0 && standin::WantsTile(hand, _offered, _judge, false);
+        const bool takes = _offered >= 0 && standin::WantsTile(hand, _offered, _judge);
         _person.Say({{"command", 4002}, {"from", takes ? 1 : 0}, {"gameId", gameId}});
         _person.Listen();
         while (hand.size() == 14) {
@@ -127,11 +127,11 @@ void OkeyPlayer::Move() {
             Hear(*answer);
         }
     }
-    if (const auto finish = standin::FindFinish(hand, _judge, false))
+    if (const auto finish = standin::FindFinish(hand, _judge))
         _person.Say({{"command", 2007}, {"lastThrown", finish->last}, {"board", finish->board}, {"gameId", gameId}});
     else
         _person.Say({{"command", 4008},
-                     {"tile", standin::ChooseDiscards(hand, _judge, false).front()},
+                     {"tile", standin::ChooseDiscards(hand, _judge).front()},
                      {"autoMove", false},
                      {"gameId", gameId}});
 }

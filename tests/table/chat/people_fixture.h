@@ -67,7 +67,7 @@ protected:
         user->UserId = std::to_string(10 + seat);
     }
     void Deal(int dealer) { game->BeginGame({.PileCount = 48, .Dealer = 10 + dealer}); }
-    void Discard(std::int64_t nextUser) { game->ThrowTile(3, nextUser, false); }
+    void Discard(std::int64_t nextUser) { game->ThrowTile(3, nextUser); }
     void Hear(int position, const std::string& name, const std::string& text) {
         auto message = std::make_shared<ChatMessageModel>();
         message->SenderPosition = position;

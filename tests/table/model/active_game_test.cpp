@@ -43,21 +43,21 @@ struct ActiveGameTest : testing::Test {
 TEST_F(ActiveGameTest, FollowsATurnFromHandToStackToHand) {
     game.TileIds = {5, 7, 9};
     game.SetCurrentPlayingPosition(1);
-    game.ThrowTile(7, 12, false);
+    game.ThrowTile(7, 12);
     EXPECT_THAT(game.TileIds, ElementsAre(5, 9));
     EXPECT_THAT(game.StackTileIds[1], ElementsAre(7));
     EXPECT_EQ(game.CurrentPlayingPosition(), 2);
 
-    game.PickTile(false, 7, 12, false);
+    game.PickTile(false, 7, 12);
     EXPECT_TRUE(game.StackTileIds[1].empty()) << "a rebuilt stack must not show it again";
     EXPECT_THAT(game.TileIds, ElementsAre(5, 9));
 
-    game.ThrowTile(30, 13, false);
-    game.ThrowTile(31, 10, false);
-    game.ThrowTile(32, 11, false);
-    game.PickTile(true, -1, 11, false);
+    game.ThrowTile(30, 13);
+    game.ThrowTile(31, 10);
+    game.ThrowTile(32, 11);
+    game.PickTile(true, -1, 11);
     EXPECT_THAT(game.TileIds, ElementsAre(5, 9)) << "the server hasn't told which tile it is";
-    game.PickTile(false, 32, 11, false);
+    game.PickTile(false, 32, 11);
     EXPECT_THAT(game.TileIds, ElementsAre(5, 9, 32));
     EXPECT_THAT(heard,
                 ElementsAre("throw 7", "turn 12", "throw 30", "turn 13", "throw 31", "turn 10", "throw 32", "turn 11"));
@@ -93,12 +93,12 @@ TEST_F(ActiveGameTest, KnowsWhichBetThePlayerHasAccepted) {
 
 TEST_F(ActiveGameTest, SaysWhenItLostTrackAndWhenThePileIsEmpty) {
     game.PileCount = 0;
-    game.ThrowTile(1, 0, false);    // nobody's turn follows
+    game.ThrowTile(1, 0);    // nobody's turn follows
     game.PileCount = 5;
-    game.ThrowTile(2, 999, false);
+    game.ThrowTile(2, 999);
     game.SetGameState(ActiveGameModel::State::Ending);
-    game.ThrowTile(3, 10, false);
-    game.PickTile(true, 3, 10, false);
+    game.ThrowTile(3, 10);
+    game.PickTile(true, 3, 10);
     EXPECT_THAT(heard, ElementsAre("throw 1", "draw", "throw 2", "reconnect", "reconnect", "reconnect"));
 }
 

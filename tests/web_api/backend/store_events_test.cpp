@@ -47,8 +47,8 @@ TEST_F(StoreEvents, TheCatalogueFillsTheStoreAndEveryCampaign) {
         "AUTO_CAMPAIGN":{"products":[{"id":"a","campaign":{"group_id":4,"countdown":60}}]},
         "ALMOST_FREE":{"products":[{"id":"f","campaign":{"group_id":5,"countdown":2}}]})";
     EXPECT_EQ(Fetch(catalogue), "ok");
-    locator.Require<ITimerManager>()->StartTimer(Model<ChipOfferCampaignModel>().Time, false);    // its popup opened
-    EXPECT_EQ(Fetch(catalogue), "ok");    // as after a reconnect
+    locator.Require<ITimerManager>()->StartTimer(Model<ChipOfferCampaignModel>().Time);    // its popup opened
+    EXPECT_EQ(Fetch(catalogue), "ok");                                                     // as after a reconnect
     EXPECT_EQ(server.Requests().back().Value("is_almost_free_active"), "true");
     EXPECT_EQ(billing->inventories, 2);
 

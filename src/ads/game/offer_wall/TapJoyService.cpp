@@ -174,7 +174,7 @@ void TapJoyService::AddRewards(std::int64_t totalChip, std::int64_t totalDiamond
                            .WithRichMessage()
                            .WithOnTop()
                            .Build();
-    _locator.Require<IBasicPopupManager>()->CreateBasicPopup(popup, false);    // it is registered after this service
+    _locator.Require<IBasicPopupManager>()->CreateBasicPopup(popup);    // it is registered after this service
 }
 
 // The game server's answer starts an animation, whose end calls this again for the next reward.

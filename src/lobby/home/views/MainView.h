@@ -22,7 +22,7 @@ public:
     void UpdateTosPpBadge(bool active) override { tosPpBadgeView->UpdateBadge(active); }
     void UpdateInvitedUsersBadge(int count) override { invitedUsersBadge->UpdateBadge(count != 0); }
     void SetCampaignRemainingTime(std::int64_t seconds) override;
-    void SetLoyaltyType(LoyaltyType type) override { loyaltyButton->SetLoyaltyType(type, true); }
+    void SetLoyaltyType(LoyaltyType type) override { loyaltyButton->SetLoyaltyType(type); }
     void HideCampaignArea() override { SetCampaignStatus(false); }
     void SetCampaignButtonActive(bool active) override;
     void SetRewardedButtonState(RewardedButtonState state) override;

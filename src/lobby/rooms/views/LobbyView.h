@@ -20,7 +20,7 @@ public:
     void UpdateFriendBadge(int count) override { friendBadge->UpdateBadge(count); }
     void UpdateTosPpBadge(bool updated) override { tosPpBadge->UpdateBadge(updated); }
     void SetVisibleNotEligibleView(bool isEligible, bool hasNoTables) override;
-    void SetLoyaltyType(LoyaltyType type) override { loyaltyElementView->SetLoyaltyType(type, true); }
+    void SetLoyaltyType(LoyaltyType type) override { loyaltyElementView->SetLoyaltyType(type); }
     void GenerateRoomListScroller(const RoomModelList::Rooms& rooms, int currentRoomId) override;
 
     void Show() override;

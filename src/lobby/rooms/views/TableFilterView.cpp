@@ -19,7 +19,7 @@ void TableFilterView::Describe(engine::Fields& fields) {
 }
 
 void TableFilterView::SetBetParameters(int index, std::vector<std::string> options) {
-    betDropDown->UpdateItems(std::move(options), true);
+    betDropDown->UpdateItems(std::move(options));
     betDropDown->SetIndex(index);
 }
 

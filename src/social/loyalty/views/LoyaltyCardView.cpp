@@ -28,7 +28,7 @@ void LoyaltyCardView::FillUserData(const LoyaltyMember& member) {
 }
 
 void LoyaltyCardView::Wear(const LoyaltyMember& member) {
-    SetLoyaltyType(member.Type, true);
+    SetLoyaltyType(member.Type);
     FillUserData(member);
     SetCardText(TierText(member.Type));
 }

@@ -26,7 +26,7 @@ static void FillColumn(const engine::Node& column, const std::vector<std::int64_
 }
 
 void LoyaltyInfoView::SetUserData(const LoyaltyMember& member) {
-    tierIcon->SetLoyaltyType(member.Type, true);
+    tierIcon->SetLoyaltyType(member.Type);
     cardsArea->FillUserData(member);
     cardsArea->MarkOwnCard(member.Type);
 }

@@ -17,8 +17,8 @@ void LoyaltyLevelUpView::Describe(engine::Fields& fields) {
 
 void LoyaltyLevelUpView::FillView(const LoyaltyMember& member) {
     card->Wear(member);
-    banner->SetLoyaltyType(member.Type, true);
-    tierIcon->SetLoyaltyType(member.Type, true);
+    banner->SetLoyaltyType(member.Type);
+    tierIcon->SetLoyaltyType(member.Type);
     infoText->SetText(Util::Localized("loyalty_level_up_info", engine::EnumName(member.Type)));
 }
 

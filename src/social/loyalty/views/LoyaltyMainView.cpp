@@ -79,9 +79,9 @@ void LoyaltyMainView::FillCardSection(const LoyaltyMember& member, std::int64_t 
     card->Wear(member);
     card->SetCardText(Util::Localized("loyalty_main_card_title") + ": " + LoyaltyCardView::TierText(member.Type),
                       LoyaltyHelper::ToColor(member.Type));
-    slider->SetLoyaltyType(member.Type, true);
+    slider->SetLoyaltyType(member.Type);
     slider->SetValue(sliderCurrent, sliderThreshold);
-    tierIcon->SetLoyaltyType(member.Type, true);
+    tierIcon->SetLoyaltyType(member.Type);
 }
 
 }    // namespace Tessaro

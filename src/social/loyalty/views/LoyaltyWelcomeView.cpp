@@ -14,7 +14,7 @@ void LoyaltyWelcomeView::Describe(engine::Fields& fields) {
 
 void LoyaltyWelcomeView::SetUserData(const LoyaltyMember& member) {
     cardsArea->FillUserData(member);
-    tierIcon->SetLoyaltyType(member.Type, true);
+    tierIcon->SetLoyaltyType(member.Type);
 }
 
 }    // namespace Tessaro

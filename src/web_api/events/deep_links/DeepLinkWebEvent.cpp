@@ -13,7 +13,7 @@ DeepLinkWebEvent::DeepLinkWebEvent(IServiceLocator& locator, const std::string& 
 void DeepLinkWebEvent::ShowMessage(const std::string& message, std::function<void()> onPressed) {
     const auto check = Messages::ClosingButton(PopupButtonType::Check, std::move(onPressed));
     const auto model = BasicPopupModel::Builder().SetMessage(message).SetRightButton(check).FollowingPlayer().Build();
-    _basicPopupManager->CreateBasicPopup(model, false);
+    _basicPopupManager->CreateBasicPopup(model);
 }
 
 }    // namespace Tessaro

@@ -146,7 +146,7 @@ void FetchProductsEvent::StartCampaign(const std::shared_ptr<ScheduledCampaignMo
     if (!details) return Logger::Error("[FetchProductsEvent] {0} has no product with a campaign", model->Key());
     const auto countdown = MakeCampaignCountdown(model, details->Countdown);
     model->Initialize(products, details->Countdown, countdown, details->GroupId);
-    _timerManager->StartTimer(countdown, false);
+    _timerManager->StartTimer(countdown);
 }
 
 }    // namespace Tessaro

@@ -50,8 +50,7 @@ void PurchaseEvent::OnPurchaseFailed(BillingStatus status) {
         Util::Localized(status == NotInitialized ? "buy_chips_failure_no_google_access" : "purchase_failed");
     const auto close = Messages::ClosingButton(PopupButtonType::Close);
     popupManager->CreateBasicPopup(
-        BasicPopupModel::Builder().SetMessage(message).SetLeftButton(close).WithBackground().WithOnTop().Build(),
-        false);
+        BasicPopupModel::Builder().SetMessage(message).SetLeftButton(close).WithBackground().WithOnTop().Build());
 }
 
 }    // namespace Tessaro

@@ -196,7 +196,7 @@ void LoginController::ShowUpdatePopup() {
                                   .ButtonText = Util::Localized("forced_update_popup_button"),
                                   .ButtonAction = [] { UrlUtils::OpenUrl(Constants::AndroidStoreUrl()); }};
     const auto model = Messages::Notice(Util::Localized("forced_update_text"), update).Build();
-    _locator->Require<IBasicPopupManager>()->CreateBasicPopup(model, false);
+    _locator->Require<IBasicPopupManager>()->CreateBasicPopup(model);
 }
 
 void LoginController::ShowConnectionErrorPopup() {
