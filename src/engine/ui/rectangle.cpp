@@ -117,10 +117,9 @@ void Rectangle::SetHeight(float height) {
     Set(_sides.height, {height - ParentSize().y * (_anchorMax.y - _anchorMin.y), false});
 }
 
-void Rectangle::FitToContents(bool width, bool height) {
+void Rectangle::FitToContents() {
     if (!_isResolved) Resolve();
-    _sides.width.fits = width;
-    _sides.height.fits = height;
+    _sides.width.fits = _sides.height.fits = true;
     MarkForLayout();
 }
 

@@ -58,7 +58,7 @@ public:
     void SetSize(Vec2 size);    // whatever the anchors are
     void SetWidth(float width);
     void SetHeight(float height);
-    void FitToContents(bool width, bool height);    // false: keeps the size there is
+    void FitToContents();
     bool FitsWidth() const { return _sides.width.fits; }
     bool FitsHeight() const { return _sides.height.fits; }
     // Whether it stretches with the parent.

@@ -39,7 +39,7 @@ void BasicPopupView::ShowButton(const Button& parts, PopupButtonType type, const
     const bool isTooLong = text->ContentSize().x > maxCaptionWidth;    // the server sends some of them
     text->SetAutomaticSize(isTooLong);
     if (isTooLong) text->GetRectangle().SetWidth(maxCaptionWidth);
-    else text->GetRectangle().FitToContents(true, true);
+    else text->GetRectangle().FitToContents();
     const bool hasIcon = look.type == PopupButtonType::Close || look.type == PopupButtonType::Check;
     icon->GetNode().SetActive(hasIcon);
     if (!hasIcon) return;

@@ -230,6 +230,8 @@ protected:
         game->PileCount -= isFromPool;
         game->PickTile(isFromPool, tileId, 10 + seat, isAutoMove);
     }
+    void AnswerPickFromPool(int tileId, bool isAutoMove = false) { AnswerPick(true, tileId, isAutoMove); }
+    void AnswerPickFromStack(int tileId) { AnswerPick(false, tileId); }
     void AnswerThrow(int tileId, bool isAutoMove = false) {
         game->ThrowTile(tileId, 10 + (game->CurrentPlayingPosition() + 1) % 4, isAutoMove);
     }

@@ -25,9 +25,9 @@ TEST_F(TurnsTest, GoRoundTheTable) {
     AnswerPick(false, 60);    // the player on the right takes it
     ExpectInStep("drawn from my stack");
     AnswerThrow(70);
-    AnswerPick(true, -1);
+    AnswerPickFromPool(-1);
     AnswerThrow(71);
-    AnswerPick(true, -1);
+    AnswerPickFromPool(-1);
     AnswerThrow(72);
     ExpectInStep("round the table");
 
@@ -35,14 +35,14 @@ TEST_F(TurnsTest, GoRoundTheTable) {
     EXPECT_TRUE(leftStack->TryToPush(leftStack->GetTopTile()));
     EXPECT_THAT(Sent(), ElementsAre(R"({"command":4002,"from":1,"gameId":5})"));
     EXPECT_FALSE(pool->TryToPushTileToPlayerRack(pool->view->top)) << "one tile a turn";
-    AnswerPick(false, 72);
+    AnswerPickFromStack(72);
     ExpectInStep("drawn from the left");
     rack->TryToPushTileToStackPile(Held(23));
     AnswerThrow(23);
     ExpectInStep("discarded");
     EXPECT_EQ(infoBar->GetCurrentMessage(), Util::Localized("alert_pick_tile"));
 
-    AnswerPick(false, 23);
+    AnswerPickFromStack(23);
     ExpectInStep("drawn from my stack again");
     EXPECT_EQ(rack->view->sorts, 1) << "the player's own order is kept";
 }
@@ -51,7 +51,7 @@ TEST_F(TurnsTest, ADealClearsTheStacksOfAGameWhoseEndWasLost) {
     Open();
     Deal(3);
     AnswerThrow(71);
-    AnswerPick(true, -1);
+    AnswerPickFromPool(-1);
     AnswerThrow(72);
     Deal(Me);
     ExpectInStep("dealt again");
@@ -67,7 +67,7 @@ TEST_F(TurnsTest, ShowTheDrawnTileOnceTheServerTellsIt) {
     EXPECT_TRUE(pool->TryToPushTileToPlayerRack(pool->view->top));
     EXPECT_THAT(Sent(), ElementsAre(R"({"command":4002,"from":0,"gameId":5})"));
     EXPECT_TRUE(Held(Tile::PooledTileId));
-    AnswerPick(true, 35);
+    AnswerPickFromPool(35);
     ExpectInStep("revealed");
     EXPECT_TRUE(Held(35)->IsJoker);
 }
@@ -84,7 +84,7 @@ TEST_F(TurnsTest, GoOnAfterARefusedMove) {
     Refuse();
     ExpectInStep("draw from the left refused");
     EXPECT_TRUE(pool->TryToPushTileToPlayerRack(pool->view->top));
-    AnswerPick(true, 77);
+    AnswerPickFromPool(77);
     ExpectInStep("drawn");
 
     rack->TryToPushTileToStackPile(Held(77));
@@ -111,12 +111,12 @@ TEST_F(TurnsTest, AreTakenByTheServerWhenTimeIsUp) {
         Deal(0);
         AnswerThrow(90);
         if (hasDrawn) pool->TryToPushTileToPlayerRack(pool->view->top);
-        AnswerPick(true, drawn, !hasDrawn);
+        AnswerPickFromPool(drawn, !hasDrawn);
         AnswerThrow(thrown, true);
         ExpectInStep(when);
         EXPECT_FALSE(rack->CanDraw());
         EXPECT_FALSE(rack->TryToPushTileToStackPile(Held(0)));
-        AnswerPick(false, thrown);
+        AnswerPickFromStack(thrown);
         ExpectInStep("and the next one took it");
     }
 }
@@ -125,11 +125,11 @@ TEST_F(TurnsTest, LetTheServerDiscardATileThatItOnceDrewAndThatCameRound) {
     Open();
     Deal(0);
     AnswerThrow(90);
-    AnswerPick(true, 77, true);
+    AnswerPickFromPool(77, true);
     AnswerThrow(77, true);
-    for (int opponent = 0; opponent < 3; ++opponent) AnswerPick(false, 77), AnswerThrow(77);
+    for (int opponent = 0; opponent < 3; ++opponent) AnswerPickFromStack(77), AnswerThrow(77);
     EXPECT_TRUE(leftStack->TryToPush(leftStack->GetTopTile()));
-    AnswerPick(false, 77);
+    AnswerPickFromStack(77);
     AnswerThrow(77, true);
     ExpectInStep("discarded again");
 }
@@ -168,7 +168,7 @@ TEST_F(TurnsTest, GoOnAfterARejoin) {
         EXPECT_EQ(pool->view->trump, 34);
         EXPECT_EQ(rack->view->sorts, 0) << "the player knows the hand";
         EXPECT_EQ(pool->TryToPushTileToPlayerRack(pool->view->top), !hasDrawn);
-        if (!hasDrawn) AnswerPick(true, 60);
+        if (!hasDrawn) AnswerPickFromPool(60);
         rack->TryToPushTileToStackPile(Held(0));
         AnswerThrow(0);
         ExpectInStep("discarded");
