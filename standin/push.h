@@ -13,7 +13,7 @@ public:
     engine::PushPermission permission = engine::PushPermission::NotDetermined;
     engine::PushPermission answer = engine::PushPermission::Authorized;
     std::optional<engine::PushSubscription> subscription =
-        engine::PushSubscription{"push-user-1", "token-1", true, false};
+        engine::PushSubscription{"push-user-1", "token-1", /*isSubscribed=*/true, /*isDisabled=*/false};
 
     std::string applicationId;
     int questions = 0, clearings = 0;

@@ -127,7 +127,7 @@ bool ScriptedVisitor::StepToTable() {
 }
 
 void ScriptedVisitor::StepAtTable() {
-    if (!IsResting()) Dismiss(HitAt({}), false);
+    if (!IsResting()) Dismiss(HitAt({}), /*triesEverything=*/false);
 }
 
 bool ScriptedVisitor::GetOn() {
@@ -137,7 +137,7 @@ bool ScriptedVisitor::GetOn() {
             return true;
         }
     const auto playNow = FindShown(PlayNowName);
-    return !playNow.empty() && !SeesPlayNow() && Dismiss(HitOver(*playNow.back()), true);
+    return !playNow.empty() && !SeesPlayNow() && Dismiss(HitOver(*playNow.back()), /*triesEverything=*/true);
 }
 
 // A popup takes a while to go, so each way out gets several presses before the next one is tried.

@@ -146,7 +146,7 @@ void AdsSdk::Show(Ad& ad) {
 void AdsSdk::Display(Ad& ad) {
     engine::mainThread.Post([] { engine::application.SetPaused(true); });
     _adOnScreen = &ad;
-    if (script.mode == AdsScript::Mode::InstantReward) return Dismiss(ad, true);
+    if (script.mode == AdsScript::Mode::InstantReward) return Dismiss(ad, /*wasWatchedToTheEnd=*/true);
     const bool hasReward = ad.format == Format::Rewarded || ad.format == Format::Placement;
     _practiceAd = std::make_unique<PracticeAd>(
         hasReward,

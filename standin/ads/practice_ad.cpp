@@ -16,7 +16,7 @@ PracticeAd::PracticeAd(bool hasReward, const Listener& listener) : _hasReward(ha
         if (--_secondsLeft == 0) _tick.Cancel();
         ShowTimeLeft();
     };
-    _tick = engine::DelayedCall(1, countDown, true);
+    _tick = engine::DelayedCall(1, countDown, /*repeats=*/true);
 }
 
 void PracticeAd::ShowTimeLeft() const {

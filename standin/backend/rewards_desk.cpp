@@ -71,12 +71,12 @@ WebAnswer RedeemPartnerCode(Office& office, const WebRequest& request, Account& 
     const std::string partner = request.Segments().back(), code = engine::ToUpper(request.Value("ticket"));
     const auto codes = office.options.partnerCodes.find(partner);
     if (codes == office.options.partnerCodes.end() || !codes->second.contains(code))
-        return answer(false, "Bu kod geçerli değil.", "This code isn't valid.");
+        return answer(/*isAccepted=*/false, "Bu kod geçerli değil.", "This code isn't valid.");
     if (!office.book.Spend("code " + partner + " " + code))
-        return answer(false, "Bu kod daha önce kullanılmış.", "This code has been used before.");
+        return answer(/*isAccepted=*/false, "Bu kod daha önce kullanılmış.", "This code has been used before.");
     const std::int64_t chips = codes->second.at(code);
     office.Credit(account, Currency::Chips, chips, "partner-code");
-    return answer(true, "Tebrikler! " + std::to_string(chips) + " çip kazandın.",
+    return answer(/*isAccepted=*/true, "Tebrikler! " + std::to_string(chips) + " çip kazandın.",
                   "Congratulations! You won " + std::to_string(chips) + " chips.");
 }
 

@@ -94,7 +94,7 @@ void Deliver(Office& office, Account& account, const Product& product) {
     const std::int64_t amount = AsSoldNow(office.options.campaigns, product).amount;
     office.book.Post(account, Currency::Money, -product.priceMicros, "purchase");
     account.lastPurchaseAt = engine::clock.UnixSeconds();
-    if (product.shelf == Shelf::Wheels) return AddSpin(office, account, true, static_cast<int>(amount));
+    if (product.shelf == Shelf::Wheels) return AddSpin(office, account, /*isSuper=*/true, static_cast<int>(amount));
     if (product.shelf == Shelf::Diamonds) return office.Credit(account, Currency::Diamonds, amount, "purchase");
     if (product.shelf != Shelf::Chips) account.taken.insert(PackageKey(product.shelf));
     EarnClubPoints(office, account, product, amount);

@@ -60,8 +60,8 @@ Json WheelRecord(const BackendOptions& options, bool isSuper, int segment) {
 Json AllWheels(const BackendOptions& options) {
     Json wheels;
     for (int segment = 0; segment < SegmentCount; ++segment) {
-        wheels["free_wheels"].push_back(WheelRecord(options, false, segment));
-        wheels["super_wheels"].push_back(WheelRecord(options, true, segment));
+        wheels["free_wheels"].push_back(WheelRecord(options, /*isSuper=*/false, segment));
+        wheels["super_wheels"].push_back(WheelRecord(options, /*isSuper=*/true, segment));
     }
     const std::string checksum = Md5Hex(wheels.dump());
     wheels["checksum"] = checksum;

@@ -29,7 +29,7 @@ std::optional<std::string> Cipher(std::string_view text, const std::string& key,
 }    // namespace
 
 std::string ToFrame(std::string_view text, const std::string& key) {
-    const std::string secret = Cipher(text, key, true).value();
+    const std::string secret = Cipher(text, key, /*encrypt=*/true).value();
     std::string frame(secret.size() / 3 * 4 + 5, 0);
     frame.resize(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(frame.data()),
                                  reinterpret_cast<const unsigned char*>(secret.data()),

@@ -181,7 +181,8 @@ GameServer::Hall::Hall(GameServerOptions given, Book* shared)
     }
 }
 
-GameServer::GameServer(GameServerOptions options) : _hall(std::make_unique<Hall>(std::move(options), nullptr)) {}
+GameServer::GameServer(GameServerOptions options)
+    : _hall(std::make_unique<Hall>(std::move(options), /*shared=*/nullptr)) {}
 
 GameServer::GameServer(GameServerOptions options, Book& book)
     : _hall(std::make_unique<Hall>(std::move(options), &book)) {}

@@ -21,9 +21,9 @@ void House::OpenRooms() {
         for (const std::int64_t plainBet : {1000, 5000, 25000}) {
             const std::int64_t bet = plainBet * RoomsByStakes[room - 1].scale;
             OpenTable(room, bet);
-            OpenTable(room, bet, false, 2);
-            OpenTable(room, bet, true, 1);
-            OpenTable(room, bet, false, 4);
+            OpenTable(room, bet, /*isDouble=*/false, 2);
+            OpenTable(room, bet, /*isDouble=*/true, 1);
+            OpenTable(room, bet, /*isDouble=*/false, 4);
         }
     _lastOwnTable = _lastTable;
     _lastOwnComputer = _users.begin()->first;

@@ -64,7 +64,7 @@ void Table::TidyUp() {
         if (!user->IsComputer() && user->account.chips < _terms.bet) poor.push_back(user);
         if (user->IsComputer() && (_seats[seat].isSubstitute || user->account.chips < 2 * _terms.bet)) Vacate(seat);
     }
-    for (User* const user : poor) Leave(*user, false, true);
+    for (User* const user : poor) Leave(*user, /*autoKick=*/false, /*noChips=*/true);
     if (!HasPeople()) return GoQuiet();
     // Who watches gets the chance to sit down.
     if (!_watchers.empty() && !FreeSeats()) {
@@ -135,12 +135,12 @@ void Table::TimeOut() {
     const int seat = _game->Turn();
     User& user = At(seat);
     const bool isKicked = ++_seats[seat].timeOuts >= TimeOutsToKick;
-    if (!_game->HasDrawn()) DrawFor(seat, true, true);
+    if (!_game->HasDrawn()) DrawFor(seat, /*fromPile=*/true, /*isAuto=*/true);
     int tile = _game->LastDrawn();
     if (_game->Rules().IsOkey(tile))
         tile = ChooseDiscards(_game->Hand(seat), _game->Rules(), _game->GoesDouble(seat)).front();
-    DiscardFor(seat, tile, true);
-    if (isKicked && user.table == this) Leave(user, true);
+    DiscardFor(seat, tile, /*isAuto=*/true);
+    if (isKicked && user.table == this) Leave(user, /*autoKick=*/true);
 }
 
 void Table::Think() {

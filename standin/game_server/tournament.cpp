@@ -198,7 +198,7 @@ void House::ClaimPrize(User& user) {
     ++(currency == Currency::Chips ? account.statistics.silverCrowns : account.statistics.goldCrowns);
     ++account.ThisWeek().tournaments;
     SendBalance(user);
-    SendRun(user, true);
+    SendRun(user, /*isOver=*/true);
     AwardAchievements(user);
 }
 

@@ -32,8 +32,8 @@ void AnswerByScript(const std::shared_ptr<SdkState>& state, const NativeLink& li
     engine::mainThread.Post([=] {
         NativeLink result;
         if (outcome == Done) result = MakeSdkResult(work(*state).dump());
-        if (outcome == Cancelled) result = MakeSdkResult(R"({"cancelled":true})", true);
-        if (outcome == Failed) result = MakeSdkResult("", false, "The service is unavailable");
+        if (outcome == Cancelled) result = MakeSdkResult(R"({"cancelled":true})", /*cancelled=*/true);
+        if (outcome == Failed) result = MakeSdkResult("", /*cancelled=*/false, "The service is unavailable");
         listener->Call("onResult", result);
     });
 }

@@ -181,7 +181,7 @@ void GooglePlay::Conclude(const std::string& productId, Outcome outcome) {
     switch (outcome) {
         case Outcome::Bought:
         case Outcome::Pending: return Send(Channel::Purchase, AnswerFor(Hold(productId, outcome == Outcome::Bought)));
-        case Outcome::Unanswered: Hold(productId, true); return;
+        case Outcome::Unanswered: Hold(productId, /*isPaid=*/true); return;
         case Outcome::NoDialog: return;
         case Outcome::Cancelled: return Send(Channel::Purchase, NotBought(UserCancelled).dump());
         case Outcome::Error: return Send(Channel::Purchase, NotBought(GeneralError).dump());

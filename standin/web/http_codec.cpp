@@ -22,7 +22,7 @@ std::pair<std::string_view, std::string_view> Cut(std::string_view text, char si
 
 WebRequest::Values ReadForm(std::string_view text) {
     WebRequest::Values values;
-    for (const std::string& field : engine::Split(text, "&", true)) {
+    for (const std::string& field : engine::Split(text, "&", /*skipEmpty=*/true)) {
         const auto [name, value] = Cut(field, '=');
         values.emplace(engine::PercentDecode(name), engine::PercentDecode(value));
     }
@@ -55,7 +55,7 @@ std::optional<WebRequest> ToWebRequest(http::request<http::string_body> given) {
     request.method = std::string(given.method_string());
     request.target = std::string(given.target());
     const auto [path, query] = Cut(request.target, '?');
-    request.path = engine::PercentDecode(path, false);
+    request.path = engine::PercentDecode(path, /*plusIsBlank=*/false);
     request.query = ReadForm(query);
     for (const auto& field : given)
         request.headers[engine::ToLower(std::string(field.name_string()))] = std::string(field.value());

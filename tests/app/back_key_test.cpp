@@ -107,8 +107,8 @@ TEST_F(BackKeyTest, ClosesWhatHasACloseButton) {
         ScreenOf<IFortuneWheelScrollController>("FortuneWheel"),
         ScreenOf<ILegalController>("LegalView/Policy", setPolicy(true)),
         Unclosable<ILegalController>("LegalView/Terms", setPolicy(false)),
-        banned(Constants::ChatBanKey, true),
-        banned(Constants::PermanentBanKey, false),
+        banned(Constants::ChatBanKey, /*hasCloseButton=*/true),
+        banned(Constants::PermanentBanKey, /*hasCloseButton=*/false),
     };
     for (const Screen& screen : screens) {
         screen.open();

@@ -282,7 +282,7 @@ TEST_F(ContextTest, AnotherDeviceTakesTheAccountOver) {
         Wait(3);
         remoteLayer->RaiseDisconnected();
         Wait(1);
-        Get<IBasicPopupManager>()->CreateBasicPopup(Messages::Notice("Leave?").Build(), true);
+        Get<IBasicPopupManager>()->CreateBasicPopup(Messages::Notice("Leave?").Build(), /*disposeLastPopup=*/true);
         Wait(1);
         Get<ActiveGameModel>()->SetGameState(ActiveGameModel::State::Ending);
         Wait(1);

@@ -185,7 +185,7 @@ void RestlessFixture::LoseProfile() {
 void RestlessFixture::ReturnProfile() {
     if (!engine::files::DirectoryExists(_away)) return;
     Tell("the profile's folder is back");
-    if (engine::files::DirectoryExists(_profile)) engine::files::DeleteDirectory(_profile, true);
+    if (engine::files::DirectoryExists(_profile)) engine::files::DeleteDirectory(_profile, /*recursive=*/true);
     engine::files::Move(_away, _profile);
 }
 

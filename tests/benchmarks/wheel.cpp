@@ -31,7 +31,7 @@ public:
     }
     void Step() {
         if (_wheel->State() != Tessaro::WheelState::Spinning) {
-            _wheel->FillClaimableView(Tessaro::Wheel::CreateDummy()->Slots, {}, false, {});
+            _wheel->FillClaimableView(Tessaro::Wheel::CreateDummy()->Slots, {}, /*isDoublePrized=*/false, {});
             _wheel->StartSpinning(0);
         }
         MenuClient::Step();

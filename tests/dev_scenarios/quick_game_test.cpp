@@ -116,7 +116,7 @@ TEST_F(QuickGameTest, GivesUpSoonAndSaysWhy) {
     EXPECT_EQ(failure(usual, Fault::RefuseLines), "the login failed: the game server can't be reached");
     EXPECT_EQ(failure(usual, Fault::RefuseSignIn), "the login failed: the game server refuses the sign-in");
     EXPECT_EQ(failure(poor, Fault::None), "no table is to be had");
-    EXPECT_EQ(failure(usual, Fault::None, true), "the login failed: the game server can't be reached");
+    EXPECT_EQ(failure(usual, Fault::None, /*isCut=*/true), "the login failed: the game server can't be reached");
     EXPECT_LT(engine::clock.UnscaledTime(), 90);
 }
 

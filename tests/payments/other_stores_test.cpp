@@ -83,7 +83,7 @@ TEST_F(AmazonTest, BuysAndFulfilsAndIgnoresAReceiptThatComesAgain) {
                 ElementsAre("cancelled chips", HasSubstr("Amazon native purchase response failed ResponseCode=10008 "
                                                          "NativeMessage=why. error=amazon_purchase_failure")));
 
-    const auto link = purchaser->GetQuarnData("okey://store", false, false);
+    const auto link = purchaser->GetQuarnData("okey://store", /*includePlayerId=*/false, /*includeLocale=*/false);
     Answer(Channel::UserData, R"({"status":true,"userId":"u1","marketplace":"de"})");
     EXPECT_EQ(server->preferredCountry, "DEU");
     EXPECT_EQ(link.Result().Currency, "XXX");

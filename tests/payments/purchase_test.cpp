@@ -120,7 +120,7 @@ TEST_F(PurchaserTest, TheProcessMayEndAfterAnyStepOfAPurchase) {
         subscriptions.Clear();
         if (steps < last) break;
 
-        engine::files::DeleteDirectory(profile, true);
+        engine::files::DeleteDirectory(profile, /*recursive=*/true);
         fs::rename(copy, profile);
         now = atTheEnd;
         server->credited = now.credited;

@@ -215,12 +215,12 @@ TEST_F(PurchaserTest, BuildsTheLinkIntoTheWebStore) {
         WaitUntil([&] { return data.IsDone(); }, 2.5);
         return Succeeded(data) ? data.Result().QuarnURI : "failed: " + FailureMessage(data);
     };
-    EXPECT_EQ(link("okey://store?other=1&amp;tv=a%26b&amp;utm_source=mail&utm_source=ad", true),
+    EXPECT_EQ(link("okey://store?other=1&amp;tv=a%26b&amp;utm_source=mail&utm_source=ad", /*isPersonal=*/true),
               "https://web-store.example.com/"
               "55?tv=a%26b&duuid=&token=session+token&player_id=7&currency=TRY&country_of_purchase=TUR&locale=en_US&"
               "utm_source=mail%2Cad");
-    EXPECT_EQ(link("", false), "failed: Invalid deepLinkURI");
-    EXPECT_THAT(link("no address", false), StartsWith("failed"));
+    EXPECT_EQ(link("", /*isPersonal=*/false), "failed: Invalid deepLinkURI");
+    EXPECT_THAT(link("no address", /*isPersonal=*/false), StartsWith("failed"));
     EXPECT_THAT(FailureMessage(purchaser->UpdateWebCurrency("")),
                 testing::AllOf(HasSubstr("iap_update_web_currency_null_or_empty"),
                                HasSubstr("iap_update_web_currency_unsupported")));
@@ -231,7 +231,8 @@ TEST_F(PurchaserTest, BuildsTheLinkIntoTheWebStore) {
     store->SetConnected(true);
     const auto disconnect = store->Called.Subscribe([&](const auto&) { store->SetConnected(false); });
     Wait(1);
-    EXPECT_THAT(link("okey://store", false), EndsWith("?tv=&duuid=&token=session+token")) << "no prices in time";
+    EXPECT_THAT(link("okey://store", /*isPersonal=*/false), EndsWith("?tv=&duuid=&token=session+token"))
+        << "no prices in time";
 }
 
 }    // namespace tests

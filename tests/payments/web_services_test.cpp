@@ -115,7 +115,8 @@ TEST_F(PaymentsWebTest, EachOperationGoesToItsEndPoint) {
         {[&] { return api.FetchTransactionHistory(0, 500); }, "GET transactions?page=1&per_page=100", ""},
         {[&] { return api.FetchTransactionHistory(2, 20); }, "GET transactions?page=2&per_page=20", ""},
         {[&] { return api.FetchUnconsumed("a&b"); }, "GET transactions/unconsumed?store=google_play&token=a%26b", ""},
-        {[&] { return api.Consume("a/b?", true); }, "POST transactions/unconsumed/google_play/a%2Fb%3F/consume", "{}"},
+        {[&] { return api.Consume("a/b?", /*includeStoreInRequest=*/true); },
+         "POST transactions/unconsumed/google_play/a%2Fb%3F/consume", "{}"},
         {[&] { return api.SubscriptionReclaim("R"); }, "POST subscriptions/ios/reclaim",
          R"({"gameSku":"GOOGLE_PLAY","receipt":"R",)"},
         {[&] { return api.SubscriptionReclaim(InAppPurchaseService::Receipts(1)); },
@@ -154,7 +155,7 @@ TEST_F(PaymentsWebTest, RepliesKeepOnlyWholeEntries) {
     EXPECT_EQ(Await(service->GetCountryOfPurchase("TRY", "")).Currency, "TRY");
 
     Reply(403, "refused");
-    EXPECT_EQ(Await(service->Consume("T", false)), ConsumeResult::Unfulfilled);
+    EXPECT_EQ(Await(service->Consume("T", /*includeStoreInRequest=*/false)), ConsumeResult::Unfulfilled);
     EXPECT_EQ(Await(service->FetchUnconsumed("")).ErrorValue(), FetchUnconsumedError::UnsupportedStore);
     EXPECT_THAT(Await(service->SubscriptionReclaim("R")).ErrorInfo()->Message, EndsWith("with code = 403 "));
     EXPECT_EQ(Await(service->MakeWebPurchase({})).ErrorInfo()->Message, "refused");
@@ -181,7 +182,7 @@ TEST_F(PaymentsWebTest, TheCatalogueIsBelievedOnlyWithItsDigest) {
                                                                          {Signed("[]"), NoProducts},
                                                                          {Signed(rows, "another key"), InvalidDigest}};
     for (const auto& [text, error] : refused) {
-        const auto parsed = source.ParseProducts(text, nullptr);
+        const auto parsed = source.ParseProducts(text, /*result=*/nullptr);
         EXPECT_EQ(parsed.ErrorValue(), error) << text;
         EXPECT_THAT(parsed.ErrorInfo()->Message, Not(HasSubstr(engine::HmacSha256("key", rows))));
     }

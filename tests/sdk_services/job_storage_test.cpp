@@ -132,7 +132,7 @@ TEST_F(FileJobStorageTest, AFileThatCannotBeRenamedCostsNoOldJob) {
         run.storage.EndBatch(run.storage.BeginBatch());    // the second job was sent
         run.storage.Store("third");
     }
-    engine::files::DeleteDirectory(inTheWay, true);
+    engine::files::DeleteDirectory(inTheWay, /*recursive=*/true);
     EXPECT_THAT(StorageRun(folder.Path()).LoadAll(), testing::UnorderedElementsAre("first", "third"));
 }
 

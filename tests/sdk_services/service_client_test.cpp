@@ -169,7 +169,7 @@ TEST_F(ServiceClientTest, DiagnosticsHideSecretsAndLeaveTheOriginalAlone) {
     const auto session = SignIn();
     const std::string body = R"({"list":[{"token":"s1"}],"Token":"it's kept","data":{"pin":"s2"}})";
     const auto request = Await(Post(body)).Request;
-    const std::string command = ServiceClient::CurlCall(*request, body, true);
+    const std::string command = ServiceClient::CurlCall(*request, body, /*includeProgramName=*/true);
     EXPECT_THAT(command, HasSubstr(R"(it'\''s kept)"));
     for (const std::string& text : {command, Json::Serialize(ServiceUtils::SanitizedLoggableData(*request))})
         for (const std::string& secret : {session->Token(), std::string("\"s1\""), std::string("\"s2\"")})

@@ -16,7 +16,7 @@ public:
         _path = ::mkdtemp(pattern.data());
     }
     ~TemporaryDirectory() {
-        if (engine::files::DirectoryExists(_path)) engine::files::DeleteDirectory(_path, true);
+        if (engine::files::DirectoryExists(_path)) engine::files::DeleteDirectory(_path, /*recursive=*/true);
     }
     TemporaryDirectory(const TemporaryDirectory&) = delete;
 

@@ -70,8 +70,9 @@ TEST_F(BatchedTracking, NoKeyStandsTwiceAndAnEventLoggedTwiceArrivesTwice) {
     TelvoTermsOfService terms;
     terms.SetPlayerId(7);
     const auto event = terms.ToTrackEvent();
-    engine::ReportIfFails(Track().LogEvents({event, event, nullptr, std::make_shared<TrackEvent>("", "", "", false),
-                                             std::make_shared<TrackEvent>("bare", "1", "{}", false)}));
+    engine::ReportIfFails(
+        Track().LogEvents({event, event, nullptr, std::make_shared<TrackEvent>("", "", "", /*highPriority=*/false),
+                           std::make_shared<TrackEvent>("bare", "1", "{}", /*highPriority=*/false)}));
     ASSERT_TRUE(run->Flush());
     EXPECT_THAT(backend.Tracked("count.terms_of_service"), SizeIs(2));
     EXPECT_EQ(Member("count.terms_of_service", "playerId", 1), "7");
@@ -208,7 +209,7 @@ TEST_F(BatchedTracking, AppLoadIdsTieEachStartAndRefreshToTheOneBefore) {
     EXPECT_EQ(Member("count.cold_app_load_id", "value", 1), first);
     EXPECT_EQ(Member("count.cold_app_load_counter", "value", 1), "2");
 
-    const std::string warm = std::to_string(*Track().RefreshAppLoadId("OnResume", true));
+    const std::string warm = std::to_string(*Track().RefreshAppLoadId("OnResume", /*analyticsTriggered=*/true));
     EXPECT_FALSE(options.Prefs->HasKey(TrackAppLoadIdProvider::PREFS_WARM_APP_LOAD_ID_KEY));
     Track().RefreshAppLoadId("OnRenewSession");
     ASSERT_TRUE(run->Flush());
@@ -255,7 +256,7 @@ TEST_F(BatchedTracking, ThePreferenceStorageHandsItsEventsBackInsideInit) {
     };
     const auto before = open();
     before->Init();
-    before->Store(std::make_shared<TrackEvent>("kept", "1", "{}", false));
+    before->Store(std::make_shared<TrackEvent>("kept", "1", "{}", /*highPriority=*/false));
 
     StartSettled();
     const auto service = std::make_shared<BatchedTrackService>(

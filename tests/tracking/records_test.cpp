@@ -83,8 +83,8 @@ TEST_F(TrackRecords, CarryTheTimeOfTheirCreationExceptSocialOnes) {
 TEST_F(TrackRecords, TheBuilderSortsSkipsAndConverts) {
     TrackEventBuilder builder("e", "1");
     EXPECT_EQ(builder.Build(), nullptr);
-    builder.DatumIfSet("z", OptionalLong(42), true)
-        .DatumIfSet("y", OptionalBool(true), true)
+    builder.DatumIfSet("z", OptionalLong(42), /*asString=*/true)
+        .DatumIfSet("y", OptionalBool(true), /*asString=*/true)
         .DatumIfSet("x", Snid::Vantor);
     builder.DatumIfSet("w", "")
         .DatumSetEmptyIfNotSet("v", {})

@@ -144,7 +144,7 @@ TEST_F(EveryView, WhatIsSaidAtTheTableStaysOnTheScreenAndHidesNoTile) {
         const auto bubbles = layout.GetAllInChildren<Tessaro::ChatBubble>();
         ASSERT_EQ(bubbles.size(), 5u);
         for (const std::string& message : messages) {
-            for (auto* bubble : bubbles) bubble->ShowBubble(message, nullptr);
+            for (auto* bubble : bubbles) bubble->ShowBubble(message, /*onBubbleRemoved=*/nullptr);
             for (int i = 0; i < 3; ++i) StepFrame(0.2);
             for (auto* bubble : bubbles) {
                 const Rect area = InWorld(*bubble->GetNode().Find("Pop/Bubble"));
@@ -190,7 +190,7 @@ TEST_F(EveryView, ALongNameStaysInItsFrame) {
     const std::string name(300, 'W');
     const Node &bar = *viewSamples.Open("InfoBar"), &end = *viewSamples.Open("TournamentEndGameView");
     bar.Get<Tessaro::InfoBarView>()->ShowMessage(name + " masaya geldi");
-    end.Get<Tessaro::ITournamentEndGameView>()->SetWinner(false,
+    end.Get<Tessaro::ITournamentEndGameView>()->SetWinner(/*isPlayerWinner=*/false,
                                                           {.Name = name, .Chips = "1000", .PicUrl = "", .Level = ""});
     StepFrame(0.2);
     for (const Node* node : {bar.Find("SafeArea/Slide/Toast/Text"), end.Find("Panel/Winner/Caption")}) {

@@ -19,7 +19,8 @@ void CustomContentLoader::loadCustomContent(const std::string& adSlotName) {
 
 void CustomContentLoader::RaiseEventForNativeMessage(const std::string& message, NativeMessageType type) {
     const Fields fields = engine::Split(message, "|");
-    if (const auto loader = Find<CustomContentLoader>(ExistingLoaders, fields, nullptr)) loader->Raise(type, fields);
+    if (const auto loader = Find<CustomContentLoader>(ExistingLoaders, fields, /*nameInWarning=*/nullptr))
+        loader->Raise(type, fields);
 }
 
 void CustomContentLoader::Raise(NativeMessageType type, const Fields& fields) {

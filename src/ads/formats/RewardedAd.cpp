@@ -18,11 +18,11 @@ void RewardedAd::RaiseEventForNativeMessage(const std::string& message, NativeMe
 void RewardedAd::Raise(NativeMessageType type, const Fields& fields) {
     using Type = NativeMessageType;
     const auto raiseAtSurface = [&](const AdEvent<RewardedAdEventArgs>& event) {    // surface, impression id
-        if (fields.size() > 2) event.Raise(*this, {fields[1], false, fields[2]});
+        if (fields.size() > 2) event.Raise(*this, {fields[1], /*didReceiveCredit=*/false, fields[2]});
     };
     switch (type) {
         case Type::AdLoaded:    // impression id
-            if (fields.size() > 1) AdLoaded.Raise(*this, {"", false, fields[1]});
+            if (fields.size() > 1) AdLoaded.Raise(*this, {"", /*didReceiveCredit=*/false, fields[1]});
             return;
         case Type::AdDisplayed: return raiseAtSurface(AdDisplayed);
         case Type::AdClicked: return raiseAtSurface(AdClicked);

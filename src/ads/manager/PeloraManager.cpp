@@ -82,7 +82,7 @@ void PeloraManager::InitializeSDKWithPeloraContext(std::int32_t clientID, const 
         _adsRunner ? ValidateInitializeSDKParameters(clientID, AppID, appVersion) : "No ads runner";
     if (!error.empty()) {
         console.Error("InitializeSDKWithPeloraContext error: " + error);
-        return OnSdkInitializationFinished(AdsRunner::SDK::unknown, error, false);
+        return OnSdkInitializationFinished(AdsRunner::SDK::unknown, error, /*initialized=*/false);
     }
     if (context) _peloraContext = context;
     ClientID = clientID;
@@ -101,7 +101,7 @@ void PeloraManager::InitializeSDKWithPeloraContext(std::int32_t clientID, const 
 void PeloraManager::SubscribeRunner() {
     _onRunner.Clear();    // a second start must not double the reports
     _onRunner.Add(AdsRunner::MediatorSdkInitializationFinished, [this](AdsRunner::SDK sdk, const std::string& message) {
-        OnSdkInitializationFinished(sdk, message, true);
+        OnSdkInitializationFinished(sdk, message, /*initialized=*/true);
     });
     _onRunner.Add(AdsRunner::RequestIDFATrackingAuthorizationCompletion, [this](const std::string& message) {
         std::uint64_t status = 0;

@@ -81,7 +81,7 @@ void OrvikLogServiceAdapter::LogMetric(const Log::IPerformanceMetric& metric) {
         _batch.push_back(std::move(own));
     } else {
         engine::ReportIfFails(Core::Tasks::QueloExtensions::LogIfAnyErrors(
-            _logService->LogPerformance(Modified(std::move(own))), nullptr, {}));
+            _logService->LogPerformance(Modified(std::move(own))), /*logger=*/nullptr, {}));
     }
 }
 

@@ -83,7 +83,8 @@ void SumoLogicService::Send(SumoTrackData step, engine::DateTime time) const {
     step.UserType = _userType;
     if (const double elapsed = (time - _coldStartTime).TotalSeconds(); elapsed >= 1)
         step.Cumulative = engine::NumberText(elapsed, "", engine::Culture::Current());
-    _webService->SendRequest<WebResponse>(std::make_shared<SumoTrackRequest>(step), nullptr, nullptr);
+    _webService->SendRequest<WebResponse>(std::make_shared<SumoTrackRequest>(step), /*onSuccess=*/nullptr,
+                                          /*onFailure=*/nullptr);
 }
 
 void WebGLSumoLogicService::OnVendorLogin(Text vendorName, Text errorCode) {

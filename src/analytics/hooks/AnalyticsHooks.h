@@ -84,7 +84,7 @@ public:
     void RaiseDiscardedRecordedEvent(GamePhase phase, const std::string& userData, const std::string& name,
                                      const std::string& eventUserData) const {
         Raise(DiscardedRecordedEvent, "RaiseDiscardedRecordedEvent",
-              RecordedEventArgs{phase, userData, name, eventUserData, {}, true});
+              RecordedEventArgs{phase, userData, name, eventUserData, {}, /*Discarded=*/true});
     }
     void RaiseMissingCodeFlow(GamePhase phase, const std::string& userData, const std::string& name,
                               const std::string& flowUserData) const {

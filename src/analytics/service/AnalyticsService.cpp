@@ -177,7 +177,7 @@ bool AnalyticsService::OnAppStarted() {
         _frameTimes.Start(now);
         _telemetry->BeginProcessing();
         _hooks->RaiseAppStarted();
-        Tracking().InitializeAppLoadId("OnAppStarted", true);
+        Tracking().InitializeAppLoadId("OnAppStarted", /*analyticsTriggered=*/true);
     });
 }
 
@@ -204,7 +204,7 @@ void AnalyticsService::TrackRelease() {
         if (!package.PackageVersion.empty())
             trackPackage(package.PackageName, package.PackageVersion, package.ClassName.starts_with("Vantor."));
     const std::string& engineVersion = engine::device.engineVersion;
-    trackPackage("engine_3d", engineVersion.empty() ? "unknown" : engineVersion, false);
+    trackPackage("engine_3d", engineVersion.empty() ? "unknown" : engineVersion, /*isOfKit=*/false);
     _stored.Preferences->SetString(_stored.TrackedVersionKey, Settings().AppVersion);
 }
 

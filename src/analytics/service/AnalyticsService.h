@@ -76,7 +76,9 @@ private:
     bool Perform(std::initializer_list<bool> checks, const std::function<void()>& body);
     void InternalHeartBeat();
     Track::TrackServiceBase& Tracking() const { return *_state->TrackService; }
-    void RefreshAppLoadId(const char* action) const { Tracking().RefreshAppLoadId(action, true); }
+    void RefreshAppLoadId(const char* action) const {
+        Tracking().RefreshAppLoadId(action, /*analyticsTriggered=*/true);
+    }
     void ChangeState(GameState state);
 
     bool ResumeStoredSession();    // goes on with the stored session, or ends it

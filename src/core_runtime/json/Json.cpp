@@ -15,7 +15,7 @@ static std::string Write(const engine::Value& value, bool readable) {
     return json;
 }
 
-engine::Value Deserialize(std::string_view text) { return ObjectParser(text, false).Parse(); }
+engine::Value Deserialize(std::string_view text) { return ObjectParser(text, /*strict=*/false).Parse(); }
 engine::Value Deserialize(std::istream& reader) {
     return Deserialize(std::string(std::istreambuf_iterator(reader), {}));
 }

@@ -6,7 +6,7 @@
 namespace Vantor::Core::JsonUtil::JsonStepwise {
 
 engine::Value Deserialize(std::string_view text) {
-    return text.empty() ? engine::Value() : ObjectParser(text, true).Parse();
+    return text.empty() ? engine::Value() : ObjectParser(text, /*strict=*/true).Parse();
 }
 
 bool Serializer::Steps::Next() {
@@ -24,7 +24,7 @@ bool Serializer::Steps::Next() {
 
 void Serialize(const engine::Value& value, std::string& builder) {
     if (value.IsNone()) return;
-    ObjectWriter writer(value, builder, false);
+    ObjectWriter writer(value, builder, /*readable=*/false);
     while (writer.Next() != ObjectWriter::Step::Done) {}
 }
 

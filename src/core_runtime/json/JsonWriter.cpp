@@ -88,8 +88,8 @@ void JsonWriter::Write(std::string_view text) {
 
 void JsonWriter::Write(const JsonFragment& fragment) {
     const std::string& json = fragment.ToString();
-    if (&json == _target) WriteSerialized(std::string(json), false);    // the text grows while it is read
-    else WriteSerialized(json, false);
+    if (&json == _target) WriteSerialized(std::string(json), /*validate=*/false);    // the text grows while it is read
+    else WriteSerialized(json, /*validate=*/false);
 }
 
 void JsonWriter::ObjectKey(std::string_view key) {

@@ -46,11 +46,11 @@ bool ObjectWriter::Write(const engine::Value& value) {
                 *_json += '{';
                 NewLine();
                 ++_openObjects;
-                _levels.push_back({content, nullptr, content->Size()});
+                _levels.push_back({content, /*elements=*/nullptr, content->Size()});
                 return false;
             } else if constexpr (std::same_as<T, std::shared_ptr<engine::ValueList>>) {
                 *_json += '[';
-                _levels.push_back({nullptr, content, content->size()});
+                _levels.push_back({/*members=*/nullptr, content, content->size()});
                 return false;
             } else {
                 if constexpr (std::same_as<T, std::monostate>) *_json += "null";

@@ -63,7 +63,9 @@ Config::LogConfig::LogConfig(bool enable, LogLevel level, const std::string& pat
     }
 }
 
-Config::LogConfig Config::LogConfig::CreateDefault() { return LogConfig(false, LogLevel::Trace, "[^\\s\\S]", {}); }
+Config::LogConfig Config::LogConfig::CreateDefault() {
+    return LogConfig(/*enable=*/false, LogLevel::Trace, "[^\\s\\S]", {});
+}
 
 std::set<std::string> Config::LogConfig::Sanitize(const std::vector<std::string>& names) {
     std::set<std::string> normalised;
@@ -140,7 +142,7 @@ std::shared_ptr<Config> Config::Current() {
     std::lock_guard lock(shared.mutex);
     if (!shared.current) {
         const auto everything =
-            std::make_shared<LogConfig>(true, LogLevel::Info, ".*", std::vector<std::string>{"console"});
+            std::make_shared<LogConfig>(/*enable=*/true, LogLevel::Info, ".*", std::vector<std::string>{"console"});
         shared.current = std::make_shared<Config>(std::vector{everything});
         RegisterDefaultAppender();
     }

@@ -39,7 +39,7 @@ void PlatformWebRequest::Dispose() {
 }
 
 WebResult PlatformWebRequest::Fail(WebError kind, std::string message) {
-    return WebResult(shared_from_this(), nullptr, true, kind, std::move(message));
+    return WebResult(shared_from_this(), /*response=*/nullptr, /*isRetryable=*/true, kind, std::move(message));
 }
 WebResult PlatformWebRequest::FailForTime() {
     return Fail(WebError::Timeout, "Request timed out after " +

@@ -25,7 +25,7 @@ public:
         if (_disposed || !client) return Task<WebResult>::From(Failure("QueuedRequest is disposed"));
         if (_sending) return _sending->Task();
         const auto task = _sending.emplace().Task();
-        if (!client->Schedule({std::static_pointer_cast<QueuedRequest>(shared_from_this()), nullptr}))
+        if (!client->Schedule({std::static_pointer_cast<QueuedRequest>(shared_from_this()), /*RequestFunc=*/nullptr}))
             Fail("QueuedRequest is overflown");
         return task;
     }
@@ -59,7 +59,8 @@ public:
 
 private:
     WebResult Failure(const std::string& reason) {
-        return WebResult(shared_from_this(), nullptr, true, WebError::UnknownError, reason);
+        return WebResult(shared_from_this(), /*response=*/nullptr, /*isRetryable=*/true, WebError::UnknownError,
+                         reason);
     }
     template <class Tell> void End(Tell tell) {
         _disposed = true;
@@ -105,7 +106,7 @@ std::shared_ptr<WebRequestBase> QueuedWebClient::MakeRequest(const std::string& 
 
 bool QueuedWebClient::QueueDelayedRequest(DelayedWebRequest requestFunc) {
     return IsLive() && ErrorHandling::Preconditions::NotNull(requestFunc, "requestFunc") &&
-           Schedule({nullptr, std::move(requestFunc)});
+           Schedule({/*Request=*/nullptr, std::move(requestFunc)});
 }
 
 bool QueuedWebClient::Schedule(RequestQueueItem item) {

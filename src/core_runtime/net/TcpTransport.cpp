@@ -11,7 +11,7 @@ using Outcome = Util::Result<>;
 static constexpr const char* notConnected = "The socket is not connected";
 
 static std::shared_ptr<Util::ErrorInfo<>> Why(std::string message, std::exception_ptr exception = {}) {
-    return std::make_shared<Util::ErrorInfo<>>(std::move(message), nullptr, std::move(exception));
+    return std::make_shared<Util::ErrorInfo<>>(std::move(message), /*innerError=*/nullptr, std::move(exception));
 }
 static std::shared_ptr<Util::ErrorInfo<>> WhyDisposed() { return Why("TcpTransport is disposed"); }
 

@@ -11,8 +11,8 @@ engine::TimeSpan WebRequestManual::AgeTimeSpan() const {
 
 engine::Task<WebResult> WebRequestManual::Send() {
     if (HasSent())
-        return engine::Task<WebResult>::From(
-            WebResult(shared_from_this(), nullptr, true, WebError::UnknownError, "The request was sent before"));
+        return engine::Task<WebResult>::From(WebResult(shared_from_this(), /*response=*/nullptr, /*isRetryable=*/true,
+                                                       WebError::UnknownError, "The request was sent before"));
     const auto task = _sending.emplace().Task();
     _sentAt = engine::clock.RealSpan();
     RaiseStarted();

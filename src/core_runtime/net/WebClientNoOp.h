@@ -10,7 +10,9 @@ public:
         : WebRequestBase(Content{.Url = std::move(url), .Method = method}) {}
 
     // May be called before the request is sent. The first outcome counts.
-    void SetSuccess(std::shared_ptr<IWebResponse> response) { End({WebError::None, {}, false, std::move(response)}); }
+    void SetSuccess(std::shared_ptr<IWebResponse> response) {
+        End({WebError::None, {}, /*isRetryable=*/false, std::move(response)});
+    }
     void SetError(WebError kind, std::string message, bool isRetryable = false,
                   std::shared_ptr<IWebResponse> response = {}) {
         End({kind, std::move(message), isRetryable, std::move(response)});
@@ -21,7 +23,7 @@ public:
     engine::TimeSpan AgeTimeSpan() const override;
     float Progress() const override { return HasSent() && _outcome ? 1 : 0; }
     float UploadProgress() const override { return HasSent() ? 1 : 0; }
-    void Dispose() override { SetError(WebError::Canceled, "Request canceled.", true); }
+    void Dispose() override { SetError(WebError::Canceled, "Request canceled.", /*isRetryable=*/true); }
 
 private:
     // Not a WebResult: that holds the request, which would keep itself alive.

@@ -175,7 +175,8 @@ std::vector<DeviceStorageInfo> DeviceInfoAndroid::DeviceStorageInfos() const {
     std::vector<DeviceStorageInfo> storages;
     const auto list = JsonUtil::JsonReader(GetText("GetDeviceStorageInfos")).ReadObject().List();
     if (!list) return storages;
-    for (const auto& object : CollectionsUtil::ListObjectToListT<std::shared_ptr<engine::ValueMap>>(*list, true)) {
+    for (const auto& object :
+         CollectionsUtil::ListObjectToListT<std::shared_ptr<engine::ValueMap>>(*list, /*throwOnError=*/true)) {
         double isExternal = 0;
         engine::TryParseNumber(CollectionsUtil::GetString(*object, "IsExternal", ""), engine::NumberStyle::Decimal,
                                isExternal);

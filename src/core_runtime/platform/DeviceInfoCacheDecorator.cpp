@@ -61,13 +61,13 @@ T DeviceInfoCacheDecorator::AskOnce(std::optional<T>& slot, Question<T> question
 
 #define ASKED(Type, Name, Missing, Counts) \
     Type DeviceInfoCacheDecorator::Name() const { return Ask(&DeviceInfoBase::Name, Counts).value_or(Type(Missing)); }
-#define KEPT(Type, Name, Missing, Counts)                                                 \
-    Type DeviceInfoCacheDecorator::Name() const {                                         \
-        return AskOnce(_cache.Name, &DeviceInfoBase::Name, Counts, Type(Missing), false); \
+#define KEPT(Type, Name, Missing, Counts)                                                                  \
+    Type DeviceInfoCacheDecorator::Name() const {                                                          \
+        return AskOnce(_cache.Name, &DeviceInfoBase::Name, Counts, Type(Missing), /*keepsMissing=*/false); \
     }
-#define FILLED(Type, Name, Missing, Counts)                                              \
-    Type DeviceInfoCacheDecorator::Name() const {                                        \
-        return AskOnce(_cache.Name, &DeviceInfoBase::Name, Counts, Type(Missing), true); \
+#define FILLED(Type, Name, Missing, Counts)                                                               \
+    Type DeviceInfoCacheDecorator::Name() const {                                                         \
+        return AskOnce(_cache.Name, &DeviceInfoBase::Name, Counts, Type(Missing), /*keepsMissing=*/true); \
     }
 DEVICE_INFO_MEMBERS(ASKED, KEPT, FILLED)
 

@@ -13,7 +13,7 @@ std::string DeviceInfoEditor::TimeZone() const { return engine::clock.ZoneId(); 
 
 std::string DeviceInfoEditor::CPUProcessorName() const { return device.Processor(); }
 std::string DeviceInfoEditor::CPUManufacturerName() const {
-    const auto words = engine::Split(CPUProcessorName(), " ", true);
+    const auto words = engine::Split(CPUProcessorName(), " ", /*skipEmpty=*/true);
     return words.empty() ? UnknownValue : words.front();
 }
 std::int32_t DeviceInfoEditor::CPUMaxClockSpeedInMhz() const { return device.ProcessorMHz(); }

@@ -26,7 +26,7 @@ struct FileSystemInMemory::State {
     // None when there is no such directory.
     std::shared_ptr<ValueMap> GetDirectory(const string& path, bool creating = false) const {
         auto directory = root;
-        for (const string& name : engine::Split(Absolute(path), Separator, true)) {
+        for (const string& name : engine::Split(Absolute(path), Separator, /*skipEmpty=*/true)) {
             if (!directory->Has(name)) {
                 if (!creating) return nullptr;
                 directory->Set(name, ValueMap());
@@ -78,7 +78,7 @@ public:
 
     vector<string> GetDirectories(const string& path) override { return List(path, path, true); }
     vector<string> GetFiles(const string& path) override { return List(path, _state->Absolute(path), false); }
-    void CreateDirectory(const string& path) override { _state->GetDirectory(path, true); }
+    void CreateDirectory(const string& path) override { _state->GetDirectory(path, /*creating=*/true); }
     bool Exists(const string& path) override { return _state->GetDirectory(path) != nullptr; }
 
     void Delete(const string& path, bool recursive) override {
@@ -110,7 +110,7 @@ public:
                 throw FileError(Kind::Other, "A directory can't move into itself.");
         }
         place.parent->Set(place.name, directory);
-        Delete(source, true);
+        Delete(source, /*recursive=*/true);
     }
 
 private:
@@ -140,7 +140,7 @@ public:
     // Leaves an empty line out. Files with more than one are not supported.
     vector<string> ReadAllLines(const string& path) override {
         const string text = _state->Read(path);
-        const vector<string> lines = engine::Split(text, "\n", true);
+        const vector<string> lines = engine::Split(text, "\n", /*skipEmpty=*/true);
         if (engine::Split(text, "\n").size() >= lines.size() + 2)
             throw std::logic_error("Not implemented: empty lines");
         return lines;
@@ -249,7 +249,8 @@ private:
 
 std::unique_ptr<IFileStreamWrapper> FileSystemInMemory::FileStream(const string& path, FileMode mode, FileAccess,
                                                                    FileSharing) {
-    if (mode == FileMode::Open) return std::make_unique<FileStreamInMemory>(_state->Read(path), nullptr, nullptr);
+    if (mode == FileMode::Open)
+        return std::make_unique<FileStreamInMemory>(_state->Read(path), /*flush=*/nullptr, /*save=*/nullptr);
     if (mode != FileMode::Create && mode != FileMode::CreateNew)
         throw std::logic_error("Not implemented: this file mode");
     if (mode == FileMode::CreateNew) _file->Delete(path);

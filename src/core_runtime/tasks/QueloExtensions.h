@@ -197,8 +197,9 @@ template <class T, class Action>
 engine::Task<> CallbackWithTimeout(const engine::Task<T>& task, Action action, engine::TimeSpan timeout,
                                    const Dispatcher& dispatcher, const engine::CancellationToken& forceTimeout = {}) {
     if (timeout <= engine::TimeSpan::Zero())
-        return Callback(task,
-                        [action = std::move(action)](const engine::Task<T>& done) mutable { action(done, false); });
+        return Callback(task, [action = std::move(action)](const engine::Task<T>& done) mutable {
+            action(done, /*timedOut=*/false);
+        });
     return Callback(Details::TimesOut(task, timeout, dispatcher, forceTimeout),
                     [task, action = std::move(action)](const engine::Task<bool>& timedOut) mutable -> engine::Task<> {
                         action(task, timedOut.Result());

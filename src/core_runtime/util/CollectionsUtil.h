@@ -216,12 +216,12 @@ template <class T> std::map<std::string, T> GetDictionaryOrDefault(const ValueMa
 std::shared_ptr<ValueList> GetList(const ValueMap& dict, Key key, std::shared_ptr<ValueList> defaultValue = {});
 template <class T> std::vector<T> GetList(const ValueMap& dict, Key key, std::vector<T> defaultValue) {
     const auto list = GetList(dict, key);
-    return list ? ListObjectToListT<T>(*list, false) : std::move(defaultValue);
+    return list ? ListObjectToListT<T>(*list, /*throwOnError=*/false) : std::move(defaultValue);
 }
 template <class T> std::vector<T> GetListOrDefault(const ValueMap& dict, Key key) { return GetList<T>(dict, key, {}); }
 template <class T> std::vector<T> GetListOrThrow(const ValueMap& dict, Key key) {
     const auto list = GetObjectOrThrow<std::shared_ptr<ValueList>>(dict, key);
-    return list ? ListObjectToListT<T>(*list, true) : std::vector<T>();
+    return list ? ListObjectToListT<T>(*list, /*throwOnError=*/true) : std::vector<T>();
 }
 
 // From a dictionary of lists: the list as it is stored.
@@ -239,7 +239,7 @@ void SafeForEach(const ValueMap& dict,
     if (!ErrorHandling::Preconditions::NotNull(action)) return;
     for (const auto& [key, value] : ValueMap(dict)) {    // the action may change it
         T converted{};
-        if (!value.IsNone() && ConvertValue(value, false, converted)) action(key, converted);
+        if (!value.IsNone() && ConvertValue(value, /*throwOnError=*/false, converted)) action(key, converted);
     }
 }
 
@@ -250,7 +250,7 @@ void SafeForEach(const std::vector<Element>& list, const std::type_identity_t<st
         if (IsAbsent(list[i])) continue;
         T converted{};
         if constexpr (std::same_as<Element, T>) action(converted = list[i]);
-        else if (ConvertValue(list[i], false, converted)) action(converted);
+        else if (ConvertValue(list[i], /*throwOnError=*/false, converted)) action(converted);
     }
 }
 

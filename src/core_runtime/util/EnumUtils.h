@@ -21,7 +21,7 @@ template <engine::NamedEnum E> std::vector<E> GetFlags(E value, bool includeZero
 
 // All members but the unions. The value only tells the enumeration.
 template <engine::NamedEnum E> std::vector<E> GetFlagsIndividual(E = {}) {
-    return GetFlags(static_cast<E>(-1), true, false);
+    return GetFlags(static_cast<E>(-1), /*includeZero=*/true, /*includeUnions=*/false);
 }
 
 }    // namespace Vantor::Core::Util::EnumUtils

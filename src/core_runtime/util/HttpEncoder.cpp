@@ -66,7 +66,9 @@ void HttpEncoder::SetCurrent(std::shared_ptr<HttpEncoder> encoder) {
     installed = std::move(encoder);
 }
 
-std::string HttpEncoder::UrlEncode(std::string_view bytes) const { return engine::FormEncode(bytes, false); }
+std::string HttpEncoder::UrlEncode(std::string_view bytes) const {
+    return engine::FormEncode(bytes, /*upperCase=*/false);
+}
 
 std::string HttpEncoder::UrlPathEncode(std::string_view text) const {
     return Escape(text, [](unsigned char c) { return c < '!' || c > '~'; });

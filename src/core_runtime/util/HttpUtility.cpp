@@ -52,7 +52,7 @@ Text UrlEncodeUnicode(TextView text) {
         std::string encoded;
         for (const char16_t unit : engine::ToUtf16(text))
             if (unit > 127) encoded += fmt::format("%u{:04x}", static_cast<unsigned>(unit));
-            else encoded += engine::FormEncode(std::string(1, static_cast<char>(unit)), false);
+            else encoded += engine::FormEncode(std::string(1, static_cast<char>(unit)), /*upperCase=*/false);
         return encoded;
     });
 }

@@ -12,7 +12,7 @@ std::optional<QueryInfoList> GetQueryInfoList(const std::string& uri) {
     query.erase(0, query.find_first_not_of('?'));
     query.erase(query.find_last_not_of('?') + 1);
     QueryInfoList list;
-    for (const std::string& piece : engine::Split(engine::Replace(query, ";", "&"), "&", true)) {
+    for (const std::string& piece : engine::Split(engine::Replace(query, ";", "&"), "&", /*skipEmpty=*/true)) {
         const std::size_t mark = std::min(piece.find('='), piece.size());
         std::string name = piece.substr(0, mark), value = piece.substr(std::min(mark + 1, piece.size()));
         if (name.empty()) std::swap(name, value);

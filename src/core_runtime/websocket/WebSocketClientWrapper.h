@@ -12,8 +12,8 @@ public:
     ~WebSocketClientWrapper() override { Dispose(); }
 
     void Connect(const std::string& url, const std::vector<std::string>& protocols) override;    // ends the one before
-    void Send(const std::string& text) override { Send(engine::ToBytes(text), false); }
-    void Send(const engine::Bytes& bytes) override { Send(bytes, true); }
+    void Send(const std::string& text) override { Send(engine::ToBytes(text), /*isBinary=*/false); }
+    void Send(const engine::Bytes& bytes) override { Send(bytes, /*isBinary=*/true); }
     void Close(std::uint16_t code, const std::string& reason) override;
     WebSocket::ReadyState ReadyState() const override;
     void Dispose() override;

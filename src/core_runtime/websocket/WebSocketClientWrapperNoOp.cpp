@@ -22,7 +22,7 @@ void WebSocketClientWrapperNoOp::Send(const engine::Bytes& bytes) { OnMessage.Ra
 void WebSocketClientWrapperNoOp::Close(std::uint16_t, const std::string&) {
     constexpr std::uint16_t withoutStatus = 1005;
     _readyState = ReadyState::Closed;
-    OnClose.RaiseGuarded({withoutStatus, "", true});
+    OnClose.RaiseGuarded({withoutStatus, "", /*WasClean=*/true});
 }
 
 }    // namespace Vantor::Core::WebSocket

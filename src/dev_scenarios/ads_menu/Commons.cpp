@@ -17,7 +17,7 @@ void Commons::ShowDebugUI(DebugUIType kind, const std::string& text) {
     if (auto* toasts = UIToastManager::Instance(); toasts && kind == DebugUIType::Toast)
         toasts->Toast(text, toastSeconds);
     if (auto* dialogs = UIDialogManager::Instance(); dialogs && kind == DebugUIType::Dialog)
-        dialogs->ShowDialog(text, true);
+        dialogs->ShowDialog(text, /*isDismissible=*/true);
 }
 
 }    // namespace Vantor::Ads::Engine::DebugMenu

@@ -19,7 +19,7 @@ template <class Choice> Choice ChoiceNamed(const std::string& name, Choice other
 template <class Choice> void FillDropDown(Tessaro::DropDown& dropDown, Choice selected) {
     std::vector<std::string> names;
     for (const auto& member : NamesOf(selected).Members()) names.push_back(member.name);
-    dropDown.UpdateItems(names, false);
+    dropDown.UpdateItems(names, /*updateSelectedField=*/false);
     dropDown.SetIndex(static_cast<int>(selected));
 }
 

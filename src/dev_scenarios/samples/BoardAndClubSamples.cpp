@@ -50,7 +50,7 @@ void AddBoardSamples(engine::ViewSamples& samples) {
         for (int rank = 1; rank <= 25; ++rank) {
             const LoyaltyType tier = rank == 1 ? LoyaltyType::Elite : rank == 2 ? LoyaltyType::Vip : LoyaltyType::Plus;
             players.push_back({NamesOnBoards[rank % std::size(NamesOnBoards)], rank, -rank, 2'310'000'000 / rank / rank,
-                               120 - 4 * rank, true, static_cast<int>(tier), ""});
+                               120 - 4 * rank, /*Visibility=*/true, static_cast<int>(tier), ""});
         }
         auto& view = *node.Get<LeaderboardView>();
         view.SetContext(true);

@@ -27,23 +27,24 @@ RoomContent SampleRoomContent() {
 const ITableFilter::Tables& SampleLobbyTables() {
     using enum LoyaltyType;
     const auto player = [](int id, const char* name, LoyaltyType tier = Plus) {    // the id chooses the picture
-        return TableSeatPlayerModel{std::to_string(id), name, "", true, tier};
+        return TableSeatPlayerModel{std::to_string(id), name, "", /*IsLoyaltyVisible=*/true, tier};
     };
     const auto table = [](std::int64_t cost, std::int64_t pot, bool isPairs, decltype(TableModel::Users) users) {
         return std::make_shared<TableModel>(TableModel{1, "", std::move(users), cost, pot, 4, isPairs});
     };
     static const ITableFilter::Tables tables{
-        table(5500, 5000, false,
+        table(5500, 5000, /*isPairs=*/false,
               {{}, player(2, "Zeynep Aksoy", Elite), player(3, "Mehmet Yılmaz"), player(5, "Hasan Bal")}),
-        table(555'500'000, 125'000'000, false,
+        table(555'500'000, 125'000'000, /*isPairs=*/false,
               {{}, player(9, "Abdurrahmangazi Mustafa Karaosmanoğlu", Elite), player(4, "Şükran Tan", Vip), {}}),
-        table(11'000, 10'000, true, {player(6, "Ayşe Kaya"), {}, player(11, "Rıfat Kaptan"), player(8, "Elif Su")})};
+        table(11'000, 10'000, /*isPairs=*/true,
+              {player(6, "Ayşe Kaya"), {}, player(11, "Rıfat Kaptan"), player(8, "Elif Su")})};
     return tables;
 }
 
 std::vector<InviteTablePlayer> SampleInvitees() {
     using enum LoyaltyType;
-    return {{3, "Mehmet Yılmaz", 417'892, 31, false, "", Plus, true},
+    return {{3, "Mehmet Yılmaz", 417'892, 31, /*IsInvited=*/false, "", Plus, /*IsLoyaltyVisible=*/true},
             {5, "Rıfat Kaptan", 2'400'000, 41, false, "", Elite, true},
             {2, "Çiğdem Tan", 384'500, 17, true, "", Plus, true},
             {9, "Abdurrahmangazi Mustafa Karaosmanoğlu", 999'990'000, 122, false, "", Plus, true},
@@ -55,7 +56,7 @@ void FillSampleLobby(engine::Node& node, ThemeType theme) {
     auto& view = *node.GetInChildren<LobbyView>();
     view.GenerateRoomListScroller(SampleRooms(), 2);
     view.SetLobbyParameters(Util::Localized("players_count", 1284), "", "Oğuz Demir");
-    view.SetVisibleNotEligibleView(true, false);
+    view.SetVisibleNotEligibleView(/*isEligible=*/true, /*hasNoTables=*/false);
     view.SetTablesStatus(SampleLobbyTables());
     view.UpdateFriendBadge(3);
     for (auto* each : node.GetAllInChildren<BaseView>()) each->ApplyTheme(theme);

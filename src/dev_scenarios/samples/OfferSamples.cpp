@@ -50,12 +50,12 @@ void AddOfferSamples(engine::ViewSamples& samples) {
     samples.Add("DailyBonusNewView", [](engine::Node& node) {
         auto& view = *node.Get<DailyBonusView>();
         view.SetDailyBonusData(WeekOfBonuses(), 4);
-        view.SetAdmobData(10'000, true, LayoutOption::Default);
+        view.SetAdmobData(10'000, /*isAdAvailable=*/true, LayoutOption::Default);
     });
     samples.Add("DailyBonusView", [](engine::Node& node) {
         auto& view = *node.Get<DailyBonusRowView>();
         view.SetDailyBonusData(3500, WeekOfBonuses(), 3);
-        view.SetAdmobData(7000, true, LayoutOption::Default);
+        view.SetAdmobData(7000, /*isAdAvailable=*/true, LayoutOption::Default);
     });
     samples.Add("WatchAdPopupView",
                 [](engine::Node& node) { node.Get<WatchAdPopupView>()->SetTitleImage(engine::texts.Language()); });

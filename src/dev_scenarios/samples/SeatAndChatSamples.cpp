@@ -31,7 +31,7 @@ void FillRightSeat(engine::Node& seat) {
 void FillTopSeat(engine::Node& seat) {
     Sit(seat, SamplePlayer(4, "Şükran Abla", 11'700'000, 58, LoyaltyType::Vip, "diamond"));
     seat.Get<IBasicGameProfileView>()->ShowChatBubble(
-        InEither("Hadi bakalım, sıra kimde?", "Come on, whose turn is it?"), nullptr);
+        InEither("Hadi bakalım, sıra kimde?", "Come on, whose turn is it?"), /*callback=*/nullptr);
 }
 void FillLeftSeat(engine::Node& seat) {
     Sit(seat, SamplePlayer(5, "Kaptan Rıfat", 2'400'000, 41, LoyaltyType::Elite, "gold"));
@@ -75,13 +75,15 @@ void AddSeatAndChatSamples(engine::ViewSamples& samples) {
         samples.AddInWorld(name, [seats, theme = theme](engine::Node& sheet) {
             sheet.Parent()->Add<TableSample>()->Fill();
             for (const auto& [view, fill] : seats) fill(*sheet.Child(view)->Children().front());
-            sheet.GetInChildren<IBasicGameUiView>()->SetGameData(25'000, 1'200'000, false, false);
+            sheet.GetInChildren<IBasicGameUiView>()->SetGameData(25'000, 1'200'000, /*isPair=*/false,
+                                                                 /*isSpectator=*/false);
             for (auto* view : sheet.GetAllInChildren<BaseView>()) view->ApplyTheme(theme);
         });
     for (const char* piece : {"Seat", "SideSeat", "SpeechBubble"}) samples.AddInWorld(piece);
     samples.AddInWorld("FreeSeat", [](engine::Node& seat) { seat.SetActive(true); });
     samples.AddInWorld("SpectatorBubble", [](engine::Node& bubble) {
-        bubble.Get<ChatBubble>()->ShowBubble(InEither("Maç çok güzel gidiyor", "What a nice game"), nullptr);
+        bubble.Get<ChatBubble>()->ShowBubble(InEither("Maç çok güzel gidiyor", "What a nice game"),
+                                             /*onBubbleRemoved=*/nullptr);
     });
     samples.Add("ChatView", [](engine::Node& panel) {
         auto& chat = *panel.Parent()->Add<ChatSample>();
@@ -97,7 +99,8 @@ void AddSeatAndChatSamples(engine::ViewSamples& samples) {
         view.SetActive(true);
     });
     samples.Add("SpectatorRow", [](engine::Node& row) {
-        row.Get<SpectatorListItem>()->Setup(*SamplePlayer(8, "Nilüfer Aksoy", 1'250'000, 33), nullptr, 0);
+        row.Get<SpectatorListItem>()->Setup(*SamplePlayer(8, "Nilüfer Aksoy", 1'250'000, 33), /*onSelected=*/nullptr,
+                                            0);
     });
 }
 

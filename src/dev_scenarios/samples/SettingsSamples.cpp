@@ -18,9 +18,9 @@ static void FillSettingsSample(engine::Node& node) {
     settings.IsChatActive = settings.IsFriendRequestActive = settings.IsInvitationActive = true;
     auto& view = *node.Get<SettingsView>();
     const engine::Texts& texts = engine::texts;
-    view.FillView(settings, false, texts.Text(texts.Language()), {texts.Text("tr"), texts.Text("en")});
+    view.FillView(settings, /*isFbUser=*/false, texts.Text(texts.Language()), {texts.Text("tr"), texts.Text("en")});
     view.SetCcpaButtonStatus(CcpaState::OptedIn);
-    view.ConfigureBadges(false, true);
+    view.ConfigureBadges(/*ppUpdated=*/false, /*tosUpdated=*/true);
 }
 
 void AddSettingsSamples(engine::ViewSamples& samples) {

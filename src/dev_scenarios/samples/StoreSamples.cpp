@@ -15,7 +15,8 @@ void AddStoreSamples(engine::ViewSamples& samples) {
         view.OnClick();
     });
     samples.Add("TimeBonusItem", [](engine::Node& node) {
-        node.Get<TimeBonusItemView>()->Initialize(500, false, true, 1200, nullptr, 446);
+        node.Get<TimeBonusItemView>()->Initialize(500, /*isClaimed=*/false, /*isTicking=*/true, 1200,
+                                                  /*onClick=*/nullptr, 446);
     });
 }
 

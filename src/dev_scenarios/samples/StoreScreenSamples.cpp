@@ -56,7 +56,8 @@ void AddStoreScreenSamples(engine::ViewSamples& samples) {
     samples.Add("StoreView", [](engine::Node& node) { ShowSampleStore(*node.Get<StoreView>()); });
     samples.Add("InGameStoreView", [](engine::Node& node) { ShowSampleStore(*node.Get<InGameStoreUiView>()); });
     samples.Add("StorePage", [](engine::Node& node) {
-        node.Get<StoreScrollerContentView>()->SetContentType(SamplePages()[1], nullptr, nullptr);
+        node.Get<StoreScrollerContentView>()->SetContentType(SamplePages()[1], /*onPurchase=*/nullptr,
+                                                             /*onCode=*/nullptr);
     });
     samples.Add("BuyItemSection", [](engine::Node& node) {
         auto packages = PackagesOn(standin::Shelf::Diamonds);

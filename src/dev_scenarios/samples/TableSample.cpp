@@ -67,9 +67,9 @@ void TableSample::OnCreated() {
     tiles = std::make_shared<TilePool>(_locator);
     _locator.Add<ITilePool>(tiles);
     engine::ReportIfFails(tiles->Initialize());
-    hand = std::make_shared<Hand>(_locator, nullptr);
+    hand = std::make_shared<Hand>(_locator, /*context=*/nullptr);
     hand->Indicator = Indicator;
-    pile = std::make_shared<Pile>(_locator, nullptr);
+    pile = std::make_shared<Pile>(_locator, /*context=*/nullptr);
 }
 
 void TableSample::Fill() {
@@ -82,7 +82,7 @@ void TableSample::Fill() {
     for (auto* view : GetNode().GetAllInChildren<StackView>()) {
         const TablePosition place = dynamic_cast<BasicPlayerStackView*>(view) || places.empty() ? Left : places.front();
         if (place != Left) places.erase(places.begin());
-        stacks[place] = std::make_shared<Stack>(_locator, nullptr);
+        stacks[place] = std::make_shared<Stack>(_locator, /*context=*/nullptr);
         stacks[place]->Bind(view, place);
     }
     if (auto* view = GetNode().GetInChildren<BasicPlayerRackView>()) {

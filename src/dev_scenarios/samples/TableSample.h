@@ -19,7 +19,7 @@ public:
     struct Hand : PlayerRack {
         using PlayerRack::PlayerRack;
         void Bind(const engine::Ref<IRackView>& view);
-        void LetDiscard() { SetRights(false, true); }
+        void LetDiscard() { SetRights(/*canDraw=*/false, /*canPush=*/true); }
         void GoToDouble() override;
         void TryFinishGame(const TilePtr& tile, bool) override { finishedWith = tile; }
         void SendTrumpRequest(int tileId) override { shownIndicator = tileId; }

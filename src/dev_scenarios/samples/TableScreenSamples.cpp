@@ -11,10 +11,11 @@
 namespace Tessaro {
 
 void AddTableScreenSamples(engine::ViewSamples& samples) {
-    samples.Add("BasicGameView",
-                [](engine::Node& node) { node.Get<IBasicGameUiView>()->SetGameData(25'000, 1'200'000, false, false); });
+    samples.Add("BasicGameView", [](engine::Node& node) {
+        node.Get<IBasicGameUiView>()->SetGameData(25'000, 1'200'000, /*isPair=*/false, /*isSpectator=*/false);
+    });
     samples.Add("StartGamePopup", [](engine::Node& node) {
-        node.Get<IStartGamePopupView>()->Show(25'000, 1'200'000, false, 0, true, 5);
+        node.Get<IStartGamePopupView>()->Show(25'000, 1'200'000, /*isPair=*/false, 0, /*isTableFull=*/true, 5);
     });
     samples.Add("GoingDoublePopup", [](engine::Node& node) {
         std::vector<TilePtr> tiles;

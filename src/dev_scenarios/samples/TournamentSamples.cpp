@@ -24,7 +24,7 @@ void AddTournamentLobbySamples(engine::ViewSamples& samples) {
     samples.Add("TournamentRun", [](engine::Node& node) {
         auto& view = *node.Get<TournamentLobbyMainView>();
         view.SetTournamentData(SampleDiamondPrize, SampleChipPrize, SampleLives, SampleWins);
-        view.FillUserData(2, 2, true);
+        view.FillUserData(2, 2, /*isGold=*/true);
     });
     samples.Add("TournamentInfoView", [](engine::Node& node) {
         auto& view = *node.Get<ITournamentInfoView>();
@@ -36,7 +36,8 @@ void AddTournamentLobbySamples(engine::ViewSamples& samples) {
     samples.Add("TournamentMatchMakeView", [](engine::Node& node) {
         auto& view = *node.Get<ITournamentMatchMakeView>();
         view.SetTournamentInfo(SampleWins);
-        view.SetUserInfo(2, false, "Oğuz Demir", {"", "", "23", false, true});
+        view.SetUserInfo(2, /*isGoldTournament=*/false, "Oğuz Demir",
+                         {"", "", "23", /*HasGoldCrown=*/false, /*HasSilverCrown=*/true});
     });
 }
 
@@ -44,13 +45,13 @@ void AddTournamentResultSamples(engine::ViewSamples& samples) {
     samples.Add("TournamentWinView", [](engine::Node& node) {
         auto& view = *node.Get<ITournamentWinView>();
         view.SetTournamentInfo(SampleWins);
-        view.SetUserInfo(3, false);
+        view.SetUserInfo(3, /*isGoldTournament=*/false);
         view.PlayAnimations(3);
     });
     samples.Add("TournamentLoseView", [](engine::Node& node) {
         auto& view = *node.Get<ITournamentLoseView>();
         view.SetTournamentInfo(SampleWins, SampleLives);
-        view.SetUserInfo(2, 2, true);
+        view.SetUserInfo(2, 2, /*isGoldTournament=*/true);
         view.PlayAnimations([] {});
     });
     samples.Add("TournamentOfferView", [](engine::Node& node) {
@@ -62,17 +63,19 @@ void AddTournamentResultSamples(engine::ViewSamples& samples) {
     });
     samples.Add("TournamentFinalPrizeView", [](engine::Node& node) {
         auto& view = *node.Get<ITournamentFinalPrizeView>();
-        view.Fill(Util::NumberToString(SampleDiamondPrize), true);
+        view.Fill(Util::NumberToString(SampleDiamondPrize), /*isGoldTournament=*/true);
         view.StartAnimations();
     });
 }
 
 void AddTournamentTableSamples(engine::ViewSamples& samples) {
-    samples.Add("TournamentGameView",
-                [](engine::Node& node) { node.Get<ITournamentGameUiView>()->SetGameData(true, SampleWins, 2); });
+    samples.Add("TournamentGameView", [](engine::Node& node) {
+        node.Get<ITournamentGameUiView>()->SetGameData(/*isGoldTournament=*/true, SampleWins, 2);
+    });
     samples.Add("TournamentEndGameView", [](engine::Node& node) {
-        node.Get<ITournamentEndGameView>()->SetWinner(false,
-                                                      {"Abdurrahman Karaosmanoğlu", "2400000", "", "141", true, true});
+        node.Get<ITournamentEndGameView>()->SetWinner(
+            /*isPlayerWinner=*/false,
+            {"Abdurrahman Karaosmanoğlu", "2400000", "", "141", /*HasGoldCrown=*/true, /*HasSilverCrown=*/true});
     });
     samples.AddInWorld("RackBody");
 }

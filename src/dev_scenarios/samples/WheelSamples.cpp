@@ -26,7 +26,8 @@ void AddWheelSamples(engine::ViewSamples& samples) {
              .IsDoublePrized = true});
     });
     samples.Add("FortuneWheelPage", [](engine::Node& node) {
-        node.Get<FortuneWheelView>()->FillClaimableView(SampleWheel(WheelType::Free, 500, 0)->Slots, {}, true, {});
+        node.Get<FortuneWheelView>()->FillClaimableView(SampleWheel(WheelType::Free, 500, 0)->Slots, {},
+                                                        /*isDoublePrized=*/true, {});
     });
     samples.Add("FortuneWheelButton", [](engine::Node& node) {
         constexpr int secondsLeft = 8076;

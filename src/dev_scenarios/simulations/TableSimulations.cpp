@@ -63,7 +63,8 @@ public:
         start.TileIds.TileList = GamePlayUtils::Deal().Tiles;
         start.Dealer = -1;
         start.GameId = 1;
-        const ThrowTileResponse a = Throw(104, true, -2), b = Throw(103, true, -3), c = Throw(102, false, -1);
+        const ThrowTileResponse a = Throw(104, /*isAutoMove=*/true, -2), b = Throw(103, /*isAutoMove=*/true, -3),
+                                c = Throw(102, /*isAutoMove=*/false, -1);
 
         InitLogin();
         PrepareTable();

@@ -86,7 +86,7 @@ void GameTester::SendFeedback() {
     const auto feedback = _serviceLocator->Require<FeedbackModel>();
     feedback->Origin = "tester";
     feedback->SetEmailAndMessage("tester@example.com", feedbackMessage->GetText());
-    std::make_shared<FeedbackEvent>(*_serviceLocator, false, false)->Execute();
+    std::make_shared<FeedbackEvent>(*_serviceLocator, /*isAuthenticated=*/false, /*skipLoading=*/false)->Execute();
 }
 
 void GameTester::SetUserId() { _serviceLocator->Require<UserModel>()->UserId = fakeUserId->GetText(); }

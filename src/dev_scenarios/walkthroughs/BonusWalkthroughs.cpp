@@ -49,7 +49,7 @@ public:
 private:
     TimeBonusView& Open() {
         TimeBonusView& view = CreateViewRoutine<TimeBonusView>(ViewName::TimeBonus);
-        view.Initialize(std::make_shared<TimeBonusModel>(_prizes, _times), {}, nullptr);
+        view.Initialize(std::make_shared<TimeBonusModel>(_prizes, _times), {}, /*listener=*/nullptr);
         Wait(1);
         return view;
     }
@@ -116,7 +116,7 @@ public:
     void OpenTest() {
         engine::Node& page = CreateViewRoutine<FortuneWheelView>(ViewName::FortuneWheel).GetNode();
         ExpectPresent(page.GetInParents<FortuneWheelScrollView>(), "the popup around the page")
-            .FillClaimableWheel({}, *Wheel::CreateDummy(), false, {});
+            .FillClaimableWheel({}, *Wheel::CreateDummy(), /*isDoublePrized=*/false, {});
         WaitForKey(engine::Key::Escape);
     }
 

@@ -144,8 +144,8 @@ namespace MainMenu {
 
 class MainMenuCardsTest : public PlayModeTestBase {
 public:
-    void Tes_TournamentCard_ActiveToInactiveAnimation() { Switch(true, "1 Hour Left"); }
-    void Tes_TournamentCard_InactiveToActiveAnimation() { Switch(false, ""); }
+    void Tes_TournamentCard_ActiveToInactiveAnimation() { Switch(/*isActiveAtFirst=*/true, "1 Hour Left"); }
+    void Tes_TournamentCard_InactiveToActiveAnimation() { Switch(/*isActiveAtFirst=*/false, ""); }
 
 private:
     void SetupCards() {

@@ -85,7 +85,7 @@ public:
         Wait(2);
         IStartGamePopupView& startPopup = ExpectPresent(WaitForTask(request), "the start popup");
         for (int round = 0; round < 3; ++round) {
-            popups->CreateBasicPopup(GetGameStartBasicPopupModel(), true);
+            popups->CreateBasicPopup(GetGameStartBasicPopupModel(), /*disposeLastPopup=*/true);
             startPopup.Hide();
             Wait(2);
             popups->Dispose();

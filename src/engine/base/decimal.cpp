@@ -24,16 +24,16 @@ Decimal::Decimal(std::int64_t value) : Decimal(static_cast<std::uint64_t>(value)
 }
 Decimal::Decimal(std::uint64_t value) : _low(value) {}
 
-Decimal Decimal::Fit(Whole digits, std::int64_t scale, bool negative, bool more, int largestScale) {
+Decimal Decimal::Fit(Whole digits, std::int64_t scale, bool negative, bool wasCut, int largestScale) {
     for (; scale < 0 && digits != 0 && digits <= Largest; ++scale) digits *= 10;
     int last = 0;
     for (; digits > Largest || scale > largestScale; --scale) {
         if (scale <= 0) throw OverflowError("The number is too large for a decimal");
-        more |= last != 0;
+        wasCut |= last != 0;
         last = static_cast<int>(digits % 10);
         digits /= 10;
     }
-    if (last > 5 || (last == 5 && (more || digits % 2 == 1))) {
+    if (last > 5 || (last == 5 && (wasCut || digits % 2 == 1))) {
         ++digits;
         if (digits > Largest) return Fit(digits, scale, negative);
     }
@@ -81,7 +81,7 @@ std::string Decimal::ToText() const {
 }
 
 Decimal Decimal::Rounded(int digits) const {
-    return Fit(Digits(), _scale, _negative, false, std::clamp(digits, 0, MaxScale));
+    return Fit(Digits(), _scale, _negative, /*wasCut=*/false, std::clamp(digits, 0, MaxScale));
 }
 
 Decimal operator/(const Decimal& a, const Decimal& b) {

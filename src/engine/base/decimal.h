@@ -36,8 +36,8 @@ public:
 private:
     using Whole = unsigned __int128;
 
-    // `more`: digits other than 0 were cut off behind `digits` already.
-    static Decimal Fit(Whole digits, std::int64_t scale, bool negative, bool more = false, int largestScale = 28);
+    // `wasCut`: digits other than 0 were cut off behind `digits` already.
+    static Decimal Fit(Whole digits, std::int64_t scale, bool negative, bool wasCut = false, int largestScale = 28);
     Whole Digits() const { return Whole{_high} << 64 | _low; }
 
     std::uint64_t _low = 0;

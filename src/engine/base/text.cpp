@@ -170,7 +170,7 @@ std::string ToUpper(std::string_view text, const Culture& culture) { return Chan
 
 bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
     if (IsAscii(a) && IsAscii(b)) {
-        const auto equal = [](char x, char y) { return Lower(x, false) == Lower(y, false); };
+        const auto equal = [](char x, char y) { return Lower(x, /*turkish=*/false) == Lower(y, /*turkish=*/false); };
         return std::equal(a.begin(), a.end(), b.begin(), b.end(), equal);
     }
     return ToUpper(a) == ToUpper(b);

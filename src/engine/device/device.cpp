@@ -88,7 +88,7 @@ GraphicsInfo ReadGraphics() {
 // Names of the input devices that have such a handler, as "mouse0" or "js1".
 std::vector<std::string> InputDevices(std::string_view handler) {
     std::vector<std::string> names;
-    for (const std::string& block : Split(ReadSystem("/proc/bus/input/devices"), "\n\n", true)) {
+    for (const std::string& block : Split(ReadSystem("/proc/bus/input/devices"), "\n\n", /*skipEmpty=*/true)) {
         if (block.find('=' + std::string(handler)) == block.npos &&
             block.find(' ' + std::string(handler)) == block.npos)
             continue;

@@ -74,7 +74,7 @@ public:
             case Kind::List: _coming.type->reset(_coming.member); return Enter(*_coming.type, _coming.member);
             case Kind::Map:    // an empty list does for an empty map
                 _coming.type->reset(_coming.member);
-                return Enter(NoContent, nullptr);
+                return Enter(NoContent, /*holder=*/nullptr);
             case Kind::Any: return Enter(JsonTypeOf<ValueList>(), (As<Value>() = ValueList()).List().get());
             default: Refuse("a list"); return Skip();
         }

@@ -22,7 +22,7 @@ MotionRun::MotionRun(std::shared_ptr<const MotionPlan> plan, const Pace& pace, c
     if (_plan->change) _change = _plan->change->Copy();
     _members.reserve(_plan->members.size());
     for (const auto& [at, member] : _plan->members)
-        _members.push_back({at, false, MotionRun(member, _pace, isStopped)});
+        _members.push_back({at, /*isOver=*/false, MotionRun(member, _pace, isStopped)});
 }
 
 std::optional<double> MotionRun::Advance(double seconds) {

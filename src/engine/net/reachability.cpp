@@ -43,7 +43,8 @@ Reachability GetReachability() {
 }
 
 bool IsLoopbackUrl(const std::string& url) {
-    static const Regex loopback(R"(^(http|ws)s?://(localhost|127(\.\d{1,3}){3}|\[::1\])(:\d+)?(/|\?|$))", true);
+    static const Regex loopback(R"(^(http|ws)s?://(localhost|127(\.\d{1,3}){3}|\[::1\])(:\d+)?(/|\?|$))",
+                                /*ignoreCase=*/true);
     return loopback.Matches(url);
 }
 

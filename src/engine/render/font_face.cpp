@@ -114,7 +114,7 @@ FontFace* FontFace::ForOtherLetters() const {
 }
 
 FontFace* FontFace::ForEmoji() {
-    static const auto emoji = OpenIfThere("noto/NotoColorEmoji.ttf", true);
+    static const auto emoji = OpenIfThere("noto/NotoColorEmoji.ttf", /*isInColor=*/true);
     return emoji.get();
 }
 

@@ -119,7 +119,7 @@ void MemoryTarget::Clear() {
     const Vec2 size{static_cast<float>(_pixels.width), static_cast<float>(_pixels.height)};
     const auto corner = [](float x, float y) { return Vertex{{x, y}, {}, BlackPixel}; };
     const Vertex a = corner(0, 0), b = corner(size.x, 0), c = corner(size.x, size.y), d = corner(0, size.y);
-    MemoryTarget::Triangles(nullptr, std::array{a, b, c, c, d, a}, {0, 0, _pixels.width, _pixels.height});
+    MemoryTarget::Triangles(/*raster=*/nullptr, std::array{a, b, c, c, d, a}, {0, 0, _pixels.width, _pixels.height});
 }
 
 void MemoryTarget::Triangles(const Raster* raster, std::span<const Vertex> vertices, const Box& clip) {

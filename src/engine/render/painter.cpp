@@ -10,7 +10,8 @@ namespace engine {
 void Painter::Fill(Rect place, Color color) {
     const Corner a{{place.x, place.y}, {}, color}, b{{place.Right(), place.y}, {}, color},
         c{{place.Right(), place.Top()}, {}, color}, d{{place.x, place.Top()}, {}, color};
-    Triangles(nullptr, std::array{a, b, c, c, d, a});    // MemoryTarget recognises a rectangle by this order
+    // MemoryTarget recognises a rectangle by this order.
+    Triangles(/*texture=*/nullptr, std::array{a, b, c, c, d, a});
 }
 
 void Painter::DrawSector(const Sprite& sprite, Rect place, float fromDegrees, float toDegrees, Color color,

@@ -127,7 +127,8 @@ Matrix ScreenPainter::ToPixels() const {
 }
 
 const Raster* ScreenPainter::RasterFor(const Texture& texture, Vec2 pixels) const {
-    return _target.IsStill() ? &texture.GetPicture().For(pixels, true) : texture.GetPicture().ReadyFor(pixels);
+    return _target.IsStill() ? &texture.GetPicture().For(pixels, /*still=*/true)
+                             : texture.GetPicture().ReadyFor(pixels);
 }
 
 void ScreenPainter::Fill(const Raster& raster, const Stretches& columns, const Stretches& rows, bool sharp,
@@ -195,7 +196,7 @@ void ScreenPainter::Triangles(const Texture* texture, std::span<const Corner> co
     _vertices.clear();
     if (!texture) {
         for (const Corner& corner : corners) _vertices.push_back({ToTarget(corner.place), {}, Pack(corner.color)});
-        _target.Triangles(nullptr, _vertices, _clip);
+        _target.Triangles(/*raster=*/nullptr, _vertices, _clip);
         return;
     }
     // The first triangle tells how large the texture is shown, and where it begins.

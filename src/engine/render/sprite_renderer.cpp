@@ -22,7 +22,7 @@ Rect SpriteRenderer::Area() const {
 }
 
 void SpriteRenderer::Draw(Painter& painter) {
-    if (round) painter.DrawSector(*sprite, Area(), 0, 360, color, true);
+    if (round) painter.DrawSector(*sprite, Area(), 0, 360, color, /*round=*/true);
     else painter.DrawSprite(*sprite, Area(), drawing, color, 1 / sprite->GetPixelsPerUnit());
 }
 

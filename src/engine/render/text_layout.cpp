@@ -345,7 +345,7 @@ void TextLayout::Draw(Painter& painter, Color color, Color shadow) {
         if (isSharp) DrawSharp(painter, ink);
         else DrawFreely(painter, ink, isExact ? scale : std::exp2(std::ceil(std::log2(scale) * 2) / 2));
     };
-    if (shadow.a > 0) draw({shadow.WithAlpha(shadow.a * color.a), true});
+    if (shadow.a > 0) draw({shadow.WithAlpha(shadow.a * color.a), /*isShadow=*/true});
     draw({color});
     if (_hasPictures) DrawPictures(painter, color);
 }

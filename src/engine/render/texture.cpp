@@ -255,7 +255,7 @@ Texture::Picture::Sized& Texture::Picture::Want(Vec2 shown) {
     const auto found = std::find_if(_sized.begin(), _sized.end(),
                                     [&](const Sized& sized) { return sized.width == width && sized.height == height; });
     if (found == _sized.end()) {
-        Forget(drawnFrames - ForgottenFrames, true);
+        Forget(drawnFrames - ForgottenFrames, /*keepsLatest=*/true);
         return _sized.emplace_back(Sized{width, height, drawnFrames});
     }
     if (found->lastFrame < drawnFrames) found->frames = found->lastFrame == drawnFrames - 1 ? found->frames + 1 : 1;
@@ -297,7 +297,7 @@ bool Texture::Picture::IsIllustration(Vec2 shown) const {
 
 const Raster* Texture::Picture::ReadyFor(Vec2 shown) {
     CollectMade();
-    if (!IsIllustration(shown)) return &For(shown, false);
+    if (!IsIllustration(shown)) return &For(shown, /*still=*/false);
     Sized& wanted = Want(shown);
     if (wanted.raster) return wanted.raster.get();
 

@@ -98,7 +98,7 @@ Ref<Node> Node::Copy(Node* parent) const {
             if (!child->_destroyed) make(*child, to.get());
         return to;
     };
-    const auto copy = make(*this, nullptr);
+    const auto copy = make(*this, /*above=*/nullptr);
     for (const auto& [from, to] : copies.components) {
         Source source;
         const_cast<Component*>(from)->Describe(source);    // names the fields, changes none

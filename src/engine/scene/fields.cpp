@@ -27,7 +27,7 @@ template <class T> void ReadWhole(std::string_view text, T& value) {
 
 // At least `needed`, at most as many as there is room for.
 void ReadFloats(std::string_view text, std::span<float> values, std::size_t needed, const char* kind) {
-    const auto parts = Split(text, " ", true);
+    const auto parts = Split(text, " ", /*skipEmpty=*/true);
     if (parts.size() < needed || parts.size() > values.size()) Refuse(text, kind);
     for (std::size_t place = 0; place < parts.size(); ++place) FromField(parts[place], values[place]);
 }

@@ -74,16 +74,16 @@ public:
     // Types with a Describe(Fields&) of their own: one element named as the field, or one for each record.
     template <class T> void Record(const char* name, T& record, Need need = Need::Required) {
         RecordList(name,
-                   {true, [] { return std::size_t(1); }, [](std::size_t) {},
+                   {/*single=*/true, [] { return std::size_t(1); }, [](std::size_t) {},
                     [&record](std::size_t, Fields& fields) { record.Describe(fields); }},
                    need);
     }
     template <class T> void Records(const char* name, std::vector<T>& records, Need need = Need::Required) {
-        RecordList(
-            name,
-            {false, [&records] { return records.size(); }, [&records](std::size_t count) { records.resize(count); },
-             [&records](std::size_t place, Fields& fields) { records[place].Describe(fields); }},
-            need);
+        RecordList(name,
+                   {/*single=*/false, [&records] { return records.size(); },
+                    [&records](std::size_t count) { records.resize(count); },
+                    [&records](std::size_t place, Fields& fields) { records[place].Describe(fields); }},
+                   need);
     }
 
     // An event to which a view file may bind operations: "Popup:OnClose", or with a fixed argument "Popup:OnStars(3)";

@@ -70,7 +70,7 @@ static Routine Watch(std::function<bool()> isTrue, CancellationToken token, Task
 
 Task<> Scenes::WaitUntil(std::function<bool()> isTrue, CancellationToken token) {
     const TaskSource<> source;
-    _routines.Start(nullptr, Watch(std::move(isTrue), std::move(token), source));
+    _routines.Start(/*owner=*/nullptr, Watch(std::move(isTrue), std::move(token), source));
     return source.Task();
 }
 

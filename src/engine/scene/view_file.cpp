@@ -247,7 +247,7 @@ private:
 // Fills the fields of one component, or of a record in it, from its element.
 class ElementFields : public Fields {
 public:
-    ElementFields(const Element& element, Node* own) : _element(element), _own(own) {}
+    ElementFields(const Element& element, Node* node) : _element(element), _own(node) {}
 
     bool IsRead(std::string_view name) const { return _read.contains(name); }
     void ExpectNoAttributeLeft() const {
@@ -360,7 +360,7 @@ public:
 
 private:
     std::shared_ptr<Node> BuildNode(const Element& element, Node* parent = nullptr) {
-        ElementFields fields(element, nullptr);
+        ElementFields fields(element, /*node=*/nullptr);
         std::string name;
         bool active = true;
         Vec3 position, scale{1, 1, 1}, angles;

@@ -179,10 +179,11 @@ private:
 
     void PutObject(std::int32_t id, const GraphObject& object) {
         const GraphTypes::Members& own = MembersOf(object.type);
-        if (own.empty()) return BeginObject(id, object.type, {{graph::EnumMember, Whole}}, true), Put(object.number);
+        if (own.empty())
+            return BeginObject(id, object.type, {{graph::EnumMember, Whole}}, /*isOwn=*/true), Put(object.number);
         Members members;
         for (const auto& [name, kind] : own) members.emplace_back(name, TypeOf(kind));
-        BeginObject(id, object.type, members, true);
+        BeginObject(id, object.type, members, /*isOwn=*/true);
         for (const auto& [name, kind] : own) {
             const Value* value = object.members.Find(name);
             PutValue(value ? *value : Value(), kind);

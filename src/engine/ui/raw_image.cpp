@@ -18,7 +18,7 @@ Vec2 RawImage::ContentSize() const {
 
 void RawImage::Draw(Painter& painter) {
     const Rect all{0, 0, texture->Size().x, texture->Size().y}, area = GetRectangle().Area();
-    if (round) painter.DrawSector(Sprite("", texture, all), area, 0, 360, color, true);
+    if (round) painter.DrawSector(Sprite("", texture, all), area, 0, 360, color, /*round=*/true);
     else painter.Picture(*texture, all, area, color);
 }
 

@@ -52,7 +52,7 @@ const EnumNames& NamesOf(Filling) {
 
 void FromField(std::string_view text, Margins& value) {
     float given[4];
-    const auto parts = Split(text, " ", true);
+    const auto parts = Split(text, " ", /*skipEmpty=*/true);
     if (parts.size() != 1 && parts.size() != 2 && parts.size() != 4)
         throw FieldError("margins are one, two (sides, ends) or four (left, top, right, bottom) numbers");
     for (std::size_t i = 0; i < parts.size(); ++i) FromField(parts[i], given[i]);
@@ -68,7 +68,7 @@ void FromField(std::string_view text, Rectangle::Side& value) {
 void FromField(std::string_view text, Rectangle::Sides& value) {
     Vec2 size;
     FromField(text, size);
-    value = {{size.x, false}, {size.y, false}};
+    value = {{size.x, /*fits=*/false}, {size.y, /*fits=*/false}};
 }
 
 Rectangle& Rectangle::Of(Node& node) {
@@ -105,16 +105,16 @@ void Rectangle::SetAnchors(Vec2 min, Vec2 max) {
 }
 
 void Rectangle::SetPivot(Vec2 value) { Set(_pivot, value); }
-void Rectangle::SetSizeDelta(Vec2 value) { Set(_sides, {{value.x, false}, {value.y, false}}); }
+void Rectangle::SetSizeDelta(Vec2 value) { Set(_sides, {{value.x, /*fits=*/false}, {value.y, /*fits=*/false}}); }
 
 void Rectangle::SetSize(Vec2 size) { SetSizeDelta(size - ParentSize() * (_anchorMax - _anchorMin)); }
 
 void Rectangle::SetWidth(float width) {
-    Set(_sides.width, {width - ParentSize().x * (_anchorMax.x - _anchorMin.x), false});
+    Set(_sides.width, {width - ParentSize().x * (_anchorMax.x - _anchorMin.x), /*fits=*/false});
 }
 
 void Rectangle::SetHeight(float height) {
-    Set(_sides.height, {height - ParentSize().y * (_anchorMax.y - _anchorMin.y), false});
+    Set(_sides.height, {height - ParentSize().y * (_anchorMax.y - _anchorMin.y), /*fits=*/false});
 }
 
 void Rectangle::FitToContents() {

@@ -96,7 +96,8 @@ void MainController::Focus() {
     constexpr double refreshSeconds = 10;
     _requestService->SendGetRoom();
     _refreshRoomsInterval = _timingManager->SetInterval(
-        engine::TimeSpan::FromSeconds(refreshSeconds), [this] { _requestService->SendGetRoom(); }, false);
+        engine::TimeSpan::FromSeconds(refreshSeconds), [this] { _requestService->SendGetRoom(); },
+        /*invokeInStart=*/false);
     _badges.ShowNewTerms();
 }
 

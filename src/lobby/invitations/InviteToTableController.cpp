@@ -27,7 +27,8 @@ engine::Task<> InviteToTableController::LoadView() {
 
 void InviteToTableController::OnViewLoaded() {
     const auto interval = engine::TimeSpan::FromSeconds(Constants::TableInvitation::InvitableUsersInterval);
-    _usersInterval = _timingManager->SetInterval(interval, [this] { _requestService->SendInviteGetUsers(); }, true);
+    _usersInterval = _timingManager->SetInterval(
+        interval, [this] { _requestService->SendInviteGetUsers(); }, /*invokeInStart=*/true);
     WhileLoaded(_players->OnInvitationPlayersUpdated, [this](InviteTableType tab) {
         if (tab == _currentTab) FillView();
     });

@@ -33,7 +33,7 @@ void LocalNotificationScheduler::ScheduleTurnReminder() {
     if (game.GameState() != ActiveGameModel::State::Playing || game.AmISpectator()) return;
     if (game.PileCount < fewestTilesLeft) return;
     _notificationService->ScheduleNotification(TurnReminderId, Util::Localized("local_turn_notification"), delaySeconds,
-                                               nullptr);
+                                               /*onNotificationReceived=*/nullptr);
 }
 
 }    // namespace Tessaro

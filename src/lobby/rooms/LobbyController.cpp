@@ -80,7 +80,8 @@ void LobbyController::OnViewShown() {
     BaseLobbyController::OnViewShown();
     _audioController->PlayMusic(AudioClipType::LobbyBackground);
     _tableListInterval = _timingManager->SetInterval(
-        engine::TimeSpan::FromSeconds(UpdateTableDuration), [this] { _requestService->SendTableListRequest(); }, false);
+        engine::TimeSpan::FromSeconds(UpdateTableDuration), [this] { _requestService->SendTableListRequest(); },
+        /*invokeInStart=*/false);
     Logger::Info("Prev table filter options; {0}", _filterOptions->ToString());
     ApplyFilter();
     UpdateFriendBadge();

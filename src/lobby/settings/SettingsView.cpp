@@ -37,7 +37,7 @@ void SettingsView::FillView(const SettingsModel& settingsModel, bool isFbUser, c
     inviteSwitch->SetIsOn(settingsModel.IsInvitationActive);
     loyaltySwitch->SetIsOn(settingsModel.IsLoyaltyVisibilityActive());
     crownSwitch->SetIsOn(settingsModel.CrownVisibility);
-    languageDropDown->UpdateItems(languages, false);
+    languageDropDown->UpdateItems(languages, /*updateSelectedField=*/false);
     languageDropDown->SetIndex(static_cast<int>(std::ranges::find(languages, selectedLanguage) - languages.begin()));
     buttonTexts->SyncManually();
 }

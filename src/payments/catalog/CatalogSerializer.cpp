@@ -48,8 +48,8 @@ CatalogSerializerBase::Loaded JsonCatalogSerializerCommon::Load() {
         return Loaded::Success(ParseCachedCatalog(ReadCatalog()));
     } catch (const std::exception& error) {
         engine::console.Error(std::string("The cached catalogue can't be read: ") + error.what());
-        return Loaded::Error(CatalogSerializerError::Unknown, "Exception while loading the catalog.", nullptr,
-                             std::current_exception());
+        return Loaded::Error(CatalogSerializerError::Unknown, "Exception while loading the catalog.",
+                             /*innerError=*/nullptr, std::current_exception());
     }
 }
 

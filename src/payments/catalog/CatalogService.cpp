@@ -34,8 +34,8 @@ engine::Task<FetchCatalogProductsResult> CatalogService::FetchProducts() {
         const auto request = _webClient->CreateRequest(Core::Net::WebMethod::Get, _url);
         if (!request) {
             retrier->Stop();
-            return Finished(WebResult(nullptr, nullptr, false, Core::Net::WebError::UnknownError,
-                                      "The web client has been disposed"));
+            return Finished(WebResult(/*request=*/nullptr, /*response=*/nullptr, /*isRetryable=*/false,
+                                      Core::Net::WebError::UnknownError, "The web client has been disposed"));
         }
         request->SetTimeoutTimeSpan(_timeout);
         return request->Send();

@@ -54,7 +54,7 @@ std::vector<Read::Map> Read::ObjectsOrEmpty(const Map& map, std::string_view key
 std::optional<std::vector<std::string>> Read::Texts(const Map& map, std::string_view key) {
     const auto list = Collections::GetList(map, key);
     if (!list) return {};
-    return Collections::ListObjectToListT<std::string>(*list, false);
+    return Collections::ListObjectToListT<std::string>(*list, /*throwOnError=*/false);
 }
 
 std::map<std::string, std::int64_t> Read::Longs(const Map& map, std::string_view key) {

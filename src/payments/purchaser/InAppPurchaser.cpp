@@ -40,7 +40,7 @@ std::shared_ptr<InAppPurchaser> InAppPurchaser::CreateWithCatalogFromFile(Purcha
 
 std::shared_ptr<InAppPurchaser> InAppPurchaser::CreateWithCatalogJSON(PurchaserParts parts,
                                                                       const std::string& catalogJson) {
-    const FetchCatalogProductsResult parsed = parts.CatalogService->ParseProducts(catalogJson, nullptr);
+    const FetchCatalogProductsResult parsed = parts.CatalogService->ParseProducts(catalogJson, /*result=*/nullptr);
     if (!parsed.IsSuccessful()) return Create(std::move(parts), std::nullopt);
     CachedCatalog catalog{.CatalogTimestamp = parsed.CatalogTimestamp.ToUtc()};    // as in the cache, in UTC
     for (const CatalogProduct& row : parsed.CatalogProducts)
@@ -207,7 +207,7 @@ engine::Task<FetchProductsResult> InAppPurchaser::FetchProductsInternal(engine::
     if (readiness != Readiness::Ready) {
         const char* reason = readiness == Readiness::TimedOut ? "store_init_timed_out" : "store_init_failed";
         Track(Counts::GetProducts, {.Phylum = "failed", .Class = reason, .Milestone = _sessionId});
-        engine::ReportIfFails(KickOffCatalogRefresh(currentDelay, false));
+        engine::ReportIfFails(KickOffCatalogRefresh(currentDelay, /*succeeded=*/false));
         co_return FetchProductsResult(_items, {}, ItemsStatus::CatalogAndStoreProductsNotFetched);
     }
 

@@ -12,13 +12,13 @@ namespace Vantor::Payments::IAP::Impl {
 
 void InAppPurchaser::RestorePurchases() {
     if (_storeInit && !_isDisposed) engine::ReportIfFails(RestoreWhenReady());
-    else OnPurchaseRestoredEvent(false, std::nullopt);
+    else OnPurchaseRestoredEvent(/*restored=*/false, std::nullopt);
 }
 
 engine::Task<> InAppPurchaser::RestoreWhenReady() {
     const Readiness readiness = co_await WaitForStore();
     if (readiness == Readiness::Ready) ActiveStore().RestorePurchases();
-    else OnPurchaseRestoredEvent(false, std::nullopt);
+    else OnPurchaseRestoredEvent(/*restored=*/false, std::nullopt);
 }
 
 void InAppPurchaser::OnPurchaseRestoredEvent(bool restored,

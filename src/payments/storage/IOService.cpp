@@ -55,7 +55,8 @@ IOServiceBase::Loaded FileIOService::LoadString(const std::string& id, const std
     try {
         if (std::string text = ReadWholeFile(path); !text.empty()) return Loaded::Success(std::move(text));
     } catch (const engine::FileError&) { reason = std::current_exception(); }
-    return Loaded::Error(engine::Format("Failed to load contents of file {0}", path), {}, nullptr, reason);
+    return Loaded::Error(engine::Format("Failed to load contents of file {0}", path), {}, /*innerError=*/nullptr,
+                         reason);
 }
 
 std::string FileIOService::GenerateStorageId(const std::string& id, const std::string& extensionName) const {

@@ -36,7 +36,7 @@ Core::Util::Result<PassthroughData, std::string> PassthroughData::FromJsonDict(c
     } catch (const std::exception&) {
         const auto message = engine::Format(
             "PassthroughData JSON parsing. Unable to create an object from json. json={0}", ToJson(jsonDict));
-        return Parsed::Error(message, message, nullptr, std::current_exception());
+        return Parsed::Error(message, message, /*innerError=*/nullptr, std::current_exception());
     }
 }
 

@@ -145,7 +145,7 @@ void AppleStore::OnRestorePurchaseCallback(const PluginCallbackResult& result) {
         engine::ReportIfFails(RunReclaim({.Receipt = receipt,
                                           .MaxRetries = _context.Settings->TransactionMaxRetries,
                                           .IsAnnounced = isUserInitiated}));
-    else if (isUserInitiated) _context.Purchaser.OnPurchaseRestoredEvent(false, std::nullopt);
+    else if (isUserInitiated) _context.Purchaser.OnPurchaseRestoredEvent(/*restored=*/false, std::nullopt);
 }
 
 engine::Task<QuarnDataResult> AppleStore::GetQuarnData() {

@@ -26,7 +26,8 @@ engine::Task<FetchProductsResult> ProductFetch::Fetch() {
         Rows rows = co_await FetchCatalog();
         co_return co_await StoreFetchProducts(std::move(rows));
     } catch (const std::exception&) {
-        co_return FetchProductsResult(FetchProductsError::FetchCatalogFailed, {}, nullptr, std::current_exception());
+        co_return FetchProductsResult(FetchProductsError::FetchCatalogFailed, {}, /*innerError=*/nullptr,
+                                      std::current_exception());
     }
 }
 

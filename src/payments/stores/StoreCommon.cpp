@@ -51,7 +51,7 @@ const std::string& StoreCommon::GetCallbacksInString() {
 }
 
 void StoreCommon::UnregisterCallbacks() {
-    for (const std::string& id : engine::Split(std::exchange(_pluginBridgeCallbacks, ""), "|", true))
+    for (const std::string& id : engine::Split(std::exchange(_pluginBridgeCallbacks, ""), "|", /*skipEmpty=*/true))
         PluginCallbackBridge::UnregisterCallback(id);
 }
 
@@ -204,8 +204,9 @@ engine::Task<> StoreCommon::RunReclaim(Reclaim reclaim) {
     const auto restored = retrier.RunTask();
     co_await Ended(restored);
     if (!reclaim.IsAnnounced) co_return;
-    if (Succeeded(restored)) _context.Purchaser.OnPurchaseRestoredEvent(true, restored.Result().RestoredPurchases);
-    else _context.Purchaser.OnPurchaseRestoredEvent(false, std::nullopt);
+    if (Succeeded(restored))
+        _context.Purchaser.OnPurchaseRestoredEvent(/*restored=*/true, restored.Result().RestoredPurchases);
+    else _context.Purchaser.OnPurchaseRestoredEvent(/*restored=*/false, std::nullopt);
 }
 
 engine::Task<QuarnDataResult> StoreCommon::GetQuarnData() {

@@ -12,7 +12,7 @@ using PlainResult = Core::Util::Result<>;
 using Failure = std::shared_ptr<Core::Util::ErrorInfo<>>;
 
 inline Failure MakeFailure(std::string message, std::exception_ptr exception = {}) {
-    return std::make_shared<Core::Util::ErrorInfo<>>(std::move(message), nullptr, std::move(exception));
+    return std::make_shared<Core::Util::ErrorInfo<>>(std::move(message), /*innerError=*/nullptr, std::move(exception));
 }
 
 // A result whose failures have a code. Derived records add what a success brings.

@@ -173,7 +173,8 @@ void TransactionFactoryBase::Accept(Attempt attempt, const CreateTransactionResu
 PlainResult TransactionFactoryBase::Refuse(const Attempt& attempt, CreateTransactionError error) {
     switch (error) {
         case CreateTransactionError::Pending:
-            if (_isUsable) _context.Purchaser.OnPurchasePendingEvent(attempt.Transaction, attempt.Record, true);
+            if (_isUsable)
+                _context.Purchaser.OnPurchasePendingEvent(attempt.Transaction, attempt.Record, /*willComplete=*/true);
             return Failed("Validate Transaction Pending.");
         case CreateTransactionError::InvalidTransaction:
             _context.Telemetry.Send(Counts::SaveTransaction, attempt.Counted("validation_failed"));
@@ -208,7 +209,7 @@ void TransactionFactoryBase::Route(const TransactionData& transaction, const Pas
         case TransactionState::Completed: return purchaser.OnPurchaseCompletedEvent(transaction, passthrough);
         case TransactionState::Pending:
             if (_context.Settings->Store() == Store::DirectPay)
-                purchaser.OnPurchasePendingEvent(transaction, passthrough, false);
+                purchaser.OnPurchasePendingEvent(transaction, passthrough, /*willComplete=*/false);
             return;
         case TransactionState::Unknown: return;
     }

@@ -102,7 +102,9 @@ Task<TextResult> ServiceClient::DoSimpleRequest(ServiceCall call) {
     const engine::TaskSource<TextResult> outcome;
     const auto finish = [outcome, request, allowsEmptyReply = _settings->AllowNullHttpResponses](
                             const Task<WebResult>& sent, bool timedOut) {
-        if (timedOut) outcome.SetResult(TextResult(TransportError::Timeout, {request, nullptr, true}));
+        if (timedOut)
+            outcome.SetResult(
+                TextResult(TransportError::Timeout, {request, /*Response=*/nullptr, /*IsRetryable=*/true}));
         else if (const auto error = sent.Error()) outcome.SetError(error);
         else if (sent.IsCompleted()) outcome.SetResult(ResultOfExchange(sent.Result(), request, allowsEmptyReply));
         else outcome.SetResult(TextResult(TransportError::Unknown, {request}, "Web request canceled."));

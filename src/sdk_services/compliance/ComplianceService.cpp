@@ -59,7 +59,7 @@ std::string ComplianceServiceUtils::ForPlayer(std::string_view pattern, const Co
 
 Task<GeneratePinResult> ComplianceServiceUtils::ParseComplianceResponse(const Task<TextResult>& task) {
     return Core::Tasks::QueloExtensions::Callback(task, [](const Task<TextResult>& done) {
-        if (const auto error = done.Error()) return UnknownFailure("Task was faulted.", nullptr, error);
+        if (const auto error = done.Error()) return UnknownFailure("Task was faulted.", /*innerError=*/nullptr, error);
         if (!done.IsCompleted()) return UnknownFailure("Task was canceled.");
         const TextResult& reply = done.Result();
         const auto cause = reply.IsSuccessful() ? nullptr : reply.ErrorInfo();

@@ -8,7 +8,7 @@ std::vector<std::string> PreferenceBatches::TakeAll(int defaultMaxBatchId) {
     std::vector<std::string> lines;
     const int highest = _prefs->GetInt(MaxBatchIdKey(), defaultMaxBatchId);
     for (int batchId = 0; batchId <= highest; ++batchId) {
-        for (std::string& line : engine::Split(_prefs->GetString(BatchKey(batchId)), "\n", true))
+        for (std::string& line : engine::Split(_prefs->GetString(BatchKey(batchId)), "\n", /*skipEmpty=*/true))
             lines.push_back(std::move(line));
         Delete(batchId);
     }

@@ -69,8 +69,9 @@ std::shared_ptr<LogServiceAppender> RegisterWithLogger(Kit& kit, std::shared_ptr
 void OrvikDependencyServicesLog::Init(Core::Orvik::Builder& builder) {
     Core::PackageDataManager::AddPackage(PackageInfo::PackageName, PackageInfo::PackageVersion);
     builder.SetFactory<LogSettings>([](Kit& kit) { return LogSettings::Builder(*kit.Get<DeviceInfoBase>()).Build(); });
-    builder.SetFactory<LogSampler>(
-        [](Kit& kit) { return std::make_shared<LogSampler>(kit.Get<LogSettings>()->SplunkLoggingSampleRate, false); });
+    builder.SetFactory<LogSampler>([](Kit& kit) {
+        return std::make_shared<LogSampler>(kit.Get<LogSettings>()->SplunkLoggingSampleRate, /*sampleByUser=*/false);
+    });
     builder.SetFactory<BatchLogSettings>([](Kit&) { return std::make_shared<BatchLogSettings>(); });
     builder.SetFactory<PerformanceBatchLogSettings>(
         [](Kit&) { return std::make_shared<PerformanceBatchLogSettings>(); });

@@ -65,7 +65,7 @@ engine::Task<R> WhenEnded(const engine::Task<ServiceClientResult<T>>& task, std:
     return Core::Tasks::QueloExtensions::Callback(task, [=](const engine::Task<ServiceClientResult<T>>& done) -> R {
         if (done.IsCompleted()) return map(done.Result());
         if (const auto error = done.Error())
-            return R::Error(internalError, operation + " antecedent was faulted.", nullptr, error);
+            return R::Error(internalError, operation + " antecedent was faulted.", /*innerError=*/nullptr, error);
         return R::Error(internalError, operation + " antecedent was canceled.");
     });
 }
@@ -116,7 +116,9 @@ auto ExtractResponse(const ServiceClientResult<T>& content, OnSuccess successRes
     try {
         return successResult(content.ResponseValue);
     } catch (...) {
-        return fail(std::make_shared<ErrorInfo<>>("Unexpected response.", nullptr, std::current_exception()), false);
+        return fail(
+            std::make_shared<ErrorInfo<>>("Unexpected response.", /*innerError=*/nullptr, std::current_exception()),
+            /*isRetryable=*/false);
     }
 }
 
@@ -158,7 +160,7 @@ auto ExtractResponse(const engine::Task<ServiceClientResult<T>>& task, E unknown
         try {
             return R::Success(successResult(content.ResponseValue));
         } catch (...) {
-            return R::Error(unknownError, "An exception occurred while parsing the response.", nullptr,
+            return R::Error(unknownError, "An exception occurred while parsing the response.", /*innerError=*/nullptr,
                             std::current_exception());
         }
     });
@@ -186,7 +188,8 @@ engine::Task<Result<E>> CheckIfResponseSuccessful(const engine::Task<JsonResult>
             if (!status) return R::Error(internalError, "Unable to parse status/status_code from response data.");
             return *status == 0 ? R::Success() : R::Error(GetErrorInfo(content.ResponseValue, unknownError));
         } catch (const std::exception&) {
-            return R::Error(internalError, "Unable to parse error info", nullptr, std::current_exception());
+            return R::Error(internalError, "Unable to parse error info", /*innerError=*/nullptr,
+                            std::current_exception());
         }
     });
 }

@@ -26,7 +26,7 @@ std::string WireCodeOf(const std::string& name) {
 
 std::string MemberNameOf(const std::string& wireCode) {
     std::string name;
-    for (const std::string& word : engine::Split(wireCode, "_", true))
+    for (const std::string& word : engine::Split(wireCode, "_", /*skipEmpty=*/true))
         name += engine::ToUpper(word.substr(0, 1)) + engine::ToLower(word.substr(1));
     return name;
 }
@@ -47,7 +47,7 @@ template <class E> std::shared_ptr<ErrorInfo<E>> GetError(const std::string& cod
     const std::string wanted = MemberNameOf(code);
     for (const auto& [value, name] : NamesOf(E()).Members())
         if (name == wanted) return std::make_shared<ErrorInfo<E>>(static_cast<E>(value), std::move(message));
-    return std::make_shared<ErrorInfo<E>>(E::Unknown, "Exception parsing error code.", nullptr,
+    return std::make_shared<ErrorInfo<E>>(E::Unknown, "Exception parsing error code.", /*innerError=*/nullptr,
                                           std::make_exception_ptr(std::invalid_argument("Unknown error code " + code)));
 }
 

@@ -164,8 +164,8 @@ class PlayerJoinTableResponseCommand : public ResponseCommandFor<PlayerJoinTable
             game.MyPosition = player->Position;
         }
         player->PpImageUrl = PlayerPicture(Get<IFacebookService>(), player->UserId);
-        game.OnPlayerJoinToGame(player, AskForGift(Get<IGiftInfoProvider>(), Get<ThemeModel>(), player, true),
-                                SecondsHeldBack);
+        game.OnPlayerJoinToGame(
+            player, AskForGift(Get<IGiftInfoProvider>(), Get<ThemeModel>(), player, /*isTold=*/true), SecondsHeldBack);
     }
 };
 

@@ -41,7 +41,8 @@ struct FriendReplyResponseCommand : ResponseCommandFor<FriendReplyResponse, IFri
     void ExecuteCommand(const FriendReplyResponse& response) override {
         if (response.ErrorCode != Success || !response.User) return;
         const auto replier = response.User->ToFriend(Get<IFacebookService>());
-        replier->FriendStatus = PresenceOf(response.User->InTable, false, response.User->Online);
+        replier->FriendStatus =
+            PresenceOf(response.User->InTable, /*isInTournamentTable=*/false, response.User->Online);
         if (response.Result == Constants::Friend::ReplySuccess) Get<IFriendsManager>().AddFriend(replier);
         Get<IFriendsManager>().FriendReply(response.Result, replier);
     }

@@ -9,7 +9,7 @@ engine::DelayedCall TweenTimingManager::SetDelayed(engine::TimeSpan delay, std::
 engine::DelayedCall TweenTimingManager::SetInterval(engine::TimeSpan interval, std::function<void()> action,
                                                     bool invokeInStart) {
     if (invokeInStart && action) action();
-    return {interval.TotalSeconds(), std::move(action), true};
+    return {interval.TotalSeconds(), std::move(action), /*repeats=*/true};
 }
 
 }    // namespace Tessaro

@@ -55,7 +55,7 @@ void BasicPopupManager::SetContext(IContext& context) {
             following.push_back(std::make_shared<BasicPopupModel>(model));    // the old model loses its buttons
     EndThose([](const BasicPopupModel&) { return true; });
     _context = &context;
-    for (const auto& model : following) CreateBasicPopup(model, false);
+    for (const auto& model : following) CreateBasicPopup(model, /*disposeLastPopup=*/false);
 }
 
 std::vector<std::shared_ptr<BasicPopupController>> BasicPopupManager::AllPopups() const {

@@ -18,7 +18,7 @@ void TabView::Describe(engine::Fields& fields) {
 void TabView::OnCreated() {
     for (const TabSection& section : sections)
         _onClick.Add(section.TabButton->AddOnClickListener([this, index = section.TabIndex] {
-            if (index != selectedSection) SelectTabWithIndex(index, false);
+            if (index != selectedSection) SelectTabWithIndex(index, /*isAuto=*/false);
         }));
 }
 

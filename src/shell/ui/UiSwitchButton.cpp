@@ -26,7 +26,7 @@ void UiSwitchButton::Measure() {    // before it moves for the first time, which
 }
 
 void UiSwitchButton::SetIsOn(bool value) {
-    if (value != _isOn) Toggle(value, false);
+    if (value != _isOn) Toggle(value, /*animate=*/false);
 }
 
 void UiSwitchButton::Toggle(bool value, bool animate) {

@@ -77,7 +77,7 @@ std::optional<std::map<std::string, std::string>> ParseQueryString(std::string_v
     std::map<std::string, std::string> values;
     for (const std::string& piece : engine::Split(engine::Replace(std::string(query), "?", ""), "&"))
         if (const auto fields = engine::Split(piece, "="); fields.size() > 1)
-            values[fields[0]] = engine::PercentDecode(fields[1], false);
+            values[fields[0]] = engine::PercentDecode(fields[1], /*plusIsBlank=*/false);
     return values;
 }
 

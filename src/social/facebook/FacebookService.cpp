@@ -209,7 +209,7 @@ void FacebookService::SendAppRequest(const std::string& message, const std::vect
         const SentAppRequest sent = ReadRawResult<SentAppRequest>(result->RawResult).value_or(SentAppRequest());
         if (result->Cancelled || sent.RequestId.empty() || engine::Join(sent.To, ",").empty())
             return Tell(errorCallback, Error(ErrorType::FacebookInviteListEmpty));
-        Tell(successCallback, IFacebookInAppRequestResult{{}, false, sent.RequestId, sent.To});
+        Tell(successCallback, IFacebookInAppRequestResult{{}, /*Cancelled=*/false, sent.RequestId, sent.To});
     });
 }
 

@@ -46,7 +46,7 @@ void FriendsCellEntry::Fill(const FriendInfoModel& friendInfo, int index, engine
     ShowPlayerPicture(*picture, friendInfo.Uid, friendInfo.FacebookImageUrl);
     ShowStatus(friendInfo);
     if (isSame && !couldJoin) Tessaro::GiveTimeToLook(*joinButton);    // a press at once was meant for the profile
-    _everySecond = {1, [this] { ShowLastSeen(); }, true};
+    _everySecond = {1, [this] { ShowLastSeen(); }, /*repeats=*/true};
 
     UpdateLoyaltyType(index, friendInfo.LoyaltyType, friendInfo.IsLoyaltyVisible);
     const bool isMember = friendInfo.LoyaltyType == LoyaltyType::Elite || friendInfo.LoyaltyType == LoyaltyType::Vip;

@@ -56,7 +56,7 @@ GiftPlacement* GiftAnimationController::Find(bool isSeat, std::int64_t id) const
 }
 
 GiftPlacement* GiftAnimationController::StartOf(const TablePlayer& sender) const {
-    return sender.IsSpectator() ? Find(false, sender.Position) : SeatOf(sender);
+    return sender.IsSpectator() ? Find(/*isSeat=*/false, sender.Position) : SeatOf(sender);
 }
 
 GiftPoolableItemView& GiftAnimationController::TakeItem(const engine::Node& itemTemplate,
@@ -120,7 +120,7 @@ engine::Sequence GiftAnimationController::Flight::Fly(float seconds) const {
 void GiftAnimationController::Flight::Land(const engine::SpritePtr& sprite) const {
     item->SetActive(false);
     if (!target) return;
-    if (!IsOutdated()) target->SetGiftIcon(sprite, true);
+    if (!IsOutdated()) target->SetGiftIcon(sprite, /*isActive=*/true);
     else target->SpriteRenderer()->SetColor({1, 1, 1, 1});
 }
 

@@ -41,7 +41,7 @@ private:
 
     engine::Task<> Animate(TablePlayerPtr sender, TablePlayerPtr receiver, std::string emoji);
     GiftPlacement* Find(bool isSeat, std::int64_t id) const;
-    GiftPlacement* SeatOf(const TablePlayer& player) const { return Find(true, player.UserId); }
+    GiftPlacement* SeatOf(const TablePlayer& player) const { return Find(/*isSeat=*/true, player.UserId); }
     GiftPlacement* StartOf(const TablePlayer& sender) const;
     GiftPoolableItemView& TakeItem(const engine::Node& itemTemplate, const engine::SpritePtr& sprite,
                                    engine::Vec3 start);

@@ -20,7 +20,7 @@ void Top100LeaderboardView::Fill(Top100LeaderboardType type, const WeeklyBoards:
     _ownIndex = own == _rows.end() ? -1 : static_cast<int>(own - _rows.begin());
     for (const auto& pinned : {header, footer}) {
         pinned->GetNode().SetActive(false);
-        if (_ownIndex >= 0) pinned->GetNode().GetInChildren<Top100LeaderboardItem>()->Fill(type, *own, true);
+        if (_ownIndex >= 0) pinned->GetNode().GetInChildren<Top100LeaderboardItem>()->Fill(type, *own, /*isMine=*/true);
     }
     loading->SetActive(false);
     empty->SetActive(_rows.empty());

@@ -84,7 +84,7 @@ void UserProfileView::UpdateFriendButtonState(bool isFriend, bool isInteractable
 void UserProfileView::UpdateBlockState() {
     sendGiftButton->SetTabActive(_inTableAndNotSpectator && !_isBlocked && !_userBlockedMe);
     sendGiftButton->SetSelected(false);
-    blockButton->SetFace(nullptr, _isBlocked ? "profile_screen_unblock" : "profile_screen_block");
+    blockButton->SetFace(/*sprite=*/nullptr, _isBlocked ? "profile_screen_unblock" : "profile_screen_block");
 }
 
 void UserProfileView::OnAddFriendPressed() {

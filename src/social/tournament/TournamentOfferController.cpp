@@ -162,7 +162,7 @@ void TournamentOfferController::Accept() {
     const int hearts = std::exchange(_chosenOffer, std::nullopt)->LifeCount;
     _question.End();
     _awaitedAnswer = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(secondsToAnswer), [] {});
-    _requestService->SendTournamentOfferUserReaction(hearts, false, _tournamentInfoModel->RoomId);
+    _requestService->SendTournamentOfferUserReaction(hearts, /*rejectedByUser=*/false, _tournamentInfoModel->RoomId);
 }
 
 // The diamonds or chips may have been spent on another device.
@@ -208,7 +208,7 @@ void TournamentOfferController::GiveUp() {
     _tournamentOffersModel->Clear();
     _onGivenUp.Add(_tournamentOffersModel->OnOffersCleared, [this] { OnGivenUp(); });
     _onGivenUp.Add(_tournamentOffersModel->OnOfferRefused, [this] { OnGivenUp(); });
-    _requestService->SendTournamentOfferUserReaction(0, true, _tournamentInfoModel->RoomId);
+    _requestService->SendTournamentOfferUserReaction(0, /*rejectedByUser=*/true, _tournamentInfoModel->RoomId);
 }
 
 // The server has answered, which clears the offers once more. A heart that was accepted before may have come after all.

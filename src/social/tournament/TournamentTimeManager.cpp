@@ -22,7 +22,7 @@ void TournamentTimeManager::Initialize(bool isNotification) {
     const auto onTick = [this](std::int64_t seconds) { OnTick(seconds); };
     const auto onStart = [this] { OnTick(0); };
     _timerManager->StartTimer(std::make_shared<TimeData>(
-        Constants::Tournament::TimerKey, _tournamentInfoModel->RemainingTime, onTick, nullptr, onStart));
+        Constants::Tournament::TimerKey, _tournamentInfoModel->RemainingTime, onTick, /*onFinished=*/nullptr, onStart));
     if (isNotification) OnTournamentTickStarted.Raise();
 }
 

@@ -29,7 +29,7 @@ KovelaCatalogService::KovelaCatalogService(std::shared_ptr<ProductsData> product
 }
 
 engine::Task<IAP::FetchCatalogProductsResult> KovelaCatalogService::FetchProducts() {
-    return IAP::Finished(ParseProducts({}, nullptr));
+    return IAP::Finished(ParseProducts({}, /*result=*/nullptr));
 }
 
 IAP::FetchCatalogProductsResult KovelaCatalogService::ParseProducts(const std::string&,

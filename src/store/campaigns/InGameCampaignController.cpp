@@ -86,7 +86,8 @@ void InGameCampaignController::OnViewShown() {
     };
     const auto onFinished = WhileHere([this] { Context->Close<IInGameCampaignController>(); });
     _timerManager->StartTimer(
-        std::make_shared<TimeData>(Constants::Game::InGameCampaignTimerKey, seconds, onTick, onFinished), true);
+        std::make_shared<TimeData>(Constants::Game::InGameCampaignTimerKey, seconds, onTick, onFinished),
+        /*isFinishedCalled=*/true);
     _model->Source = "table";
     Track("view", TableOfferName);
 }

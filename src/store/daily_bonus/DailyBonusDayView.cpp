@@ -32,7 +32,7 @@ void DailyBonusDayView::Fill(const Day& day, const Sprites& daySprites, const Sp
     _turning = {};
     if (!isToday) return;
     GetNode().MoveLast();
-    _turning = engine::TurnTo(*activeDayLight, {0, 0, -360}, secondsPerTurn, false)
+    _turning = engine::TurnTo(*activeDayLight, {0, 0, -360}, secondsPerTurn, /*shortestWay=*/false)
                    .With(engine::Easing::Linear)
                    .Loops(engine::Motion::Endless)
                    .Start();

@@ -114,7 +114,7 @@ void TimeBonusManager::Start() {
         [this](std::int64_t remaining) { OnTick(remaining); }, [this] { OnFinished(); });
     _countdown = countdown;
     _countedStage = _model->CurrentStage;
-    _timerManager->StartTimer(countdown, true);
+    _timerManager->StartTimer(countdown, /*isFinishedCalled=*/true);
 }
 
 // Ends the countdown without its callback, which would open the chest of the model's new stage.

@@ -65,7 +65,7 @@ void BaseWheelView::Fill(const Slots& slots, bool isDoublePrized, const std::str
     prizeMultiplierHolder->GetNode().SetActive(isDoublePrized);
     for (const auto* texts : {&rewardTexts, &rewardIcons})
         for (const auto& text : *texts) text->SetText("");
-    for (const WheelSlotData& slot : slots) ShowPrize(slot, false);
+    for (const WheelSlotData& slot : slots) ShowPrize(slot, /*isDoubled=*/false);
     spinButtonText->SetText(buttonTitle);
     textSizes->SyncManually();
     StartWaitingPulse();
@@ -197,7 +197,9 @@ void BaseWheelView::DoublePrize() {
 void BaseWheelView::CountUp(WheelSlotData prize) {
     const std::int64_t single =
         std::clamp<std::int64_t>(prize.PrizeAmount, 0, std::numeric_limits<std::int64_t>::max() / 2);
-    const auto show = [this, prize](std::int64_t amount) { ShowPrize({prize.Index, amount, prize.PrizeType}, true); };
+    const auto show = [this, prize](std::int64_t amount) {
+        ShowPrize({prize.Index, amount, prize.PrizeType}, /*isDoubled=*/true);
+    };
     _counting = RunThrough<std::int64_t>(GetNode(), single, 2 * single, DoublePrizeSeconds, show)
                     .With(engine::Easing::InSine)
                     .Start();

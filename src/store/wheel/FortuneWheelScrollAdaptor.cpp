@@ -107,7 +107,7 @@ void FortuneWheelScrollAdaptor::ScrollToNext() {
 
 void FortuneWheelScrollAdaptor::ScrollToPrevious() {
     constexpr float seconds = 0.2f;
-    ScrollTo(_focusedIndex - 1, seconds, false);
+    ScrollTo(_focusedIndex - 1, seconds, /*replaces=*/false);
 }
 
 // The list ignores an index that it doesn't have.

@@ -19,7 +19,8 @@ void RemotePlayerRack::OnViewShown() {
     _subscriptions.Clear();
     _subscriptions.Add(game.OnPrepareRackWhenReconnect, [this] {
         const auto& running = *ActiveGameModel;
-        if (running.IsReconnectAndGameActive()) PrepareRack(running.TileIds, running.CurrentPlayingPosition(), true);
+        if (running.IsReconnectAndGameActive())
+            PrepareRack(running.TileIds, running.CurrentPlayingPosition(), /*isReconnect=*/true);
     });
     _subscriptions.Add(game.OnIllegalState, [this] {
         const auto& running = *ActiveGameModel;    // after a game's end there is nothing to lay out
@@ -83,7 +84,7 @@ void RemotePlayerRack::OnThrowTile(int tileId) {
 
 void RemotePlayerRack::OnTilePushedToStackPile(const TilePtr& tile) {
     ActiveGameModel->IsTrumpTurn = false;
-    RequestService->SendThrowTile(tile->Id, false, ActiveGameModel->GameId);
+    RequestService->SendThrowTile(tile->Id, /*isAutoMove=*/false, ActiveGameModel->GameId);
 }
 
 void RemotePlayerRack::OnGameEnd() {

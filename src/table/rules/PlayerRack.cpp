@@ -21,7 +21,7 @@ void PlayerRack::SetRights(bool canDraw, bool canPush) {
 }
 
 void PlayerRack::OnTurnEnded() {
-    SetRights(false, false);
+    SetRights(/*canDraw=*/false, /*canPush=*/false);
     _pulledTileFromLeft = nullptr;
 }
 
@@ -55,7 +55,7 @@ void PlayerRack::AddTilesForGameEnd(const std::vector<TileSetPtr>& tileSets) {
 }
 
 void PlayerRack::PushTile(const TilePtr& tile, bool fromLeft) {
-    SetRights(false, true);
+    SetRights(/*canDraw=*/false, /*canPush=*/true);
     _pulledTileFromLeft = fromLeft ? tile : nullptr;
     AddTile(tile);
     UpdateSets();
@@ -63,7 +63,7 @@ void PlayerRack::PushTile(const TilePtr& tile, bool fromLeft) {
 
 bool PlayerRack::TryToPullTile(const TilePtr& tile) {
     if (!tile || tile != _pulledTileFromLeft) return false;
-    SetRights(true, false);
+    SetRights(/*canDraw=*/true, /*canPush=*/false);
     _pulledTileFromLeft = nullptr;
     RemoveTile(tile);
     return true;
@@ -111,9 +111,9 @@ bool PlayerRack::MayPush() const {
 }
 
 void PlayerRack::Discard(const TilePtr& tile) {
-    PushToStackPile(tile, false);
+    PushToStackPile(tile, /*isAutoMove=*/false);
     RemoveTile(tile);
-    SetRights(false, false);
+    SetRights(/*canDraw=*/false, /*canPush=*/false);
 }
 
 bool PlayerRack::TryToPushTileToStackPile(const TilePtr& tile) {

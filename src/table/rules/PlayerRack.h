@@ -19,7 +19,7 @@ public:
     void AddTiles(const std::vector<TilePtr>& tiles);                    // the deal
     void AddTilesForGameEnd(const std::vector<TileSetPtr>& tileSets);    // the winner's hand
     void OnTurnStarted() { _canDrawTile = true; }
-    void OnTileDrawn() { SetRights(false, true); }    // the server tells later which tile it is
+    void OnTileDrawn() { SetRights(/*canDraw=*/false, /*canPush=*/true); }    // the server tells later which tile it is
     void OnTurnEnded();
     void Reset();
 

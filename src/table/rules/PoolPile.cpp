@@ -69,7 +69,7 @@ bool PoolPile::TryToPushTileToRack(const TilePtr& tile, int rackIndex) {
     const auto rack = rackIndex < 0 ? nullptr : _racks.at(static_cast<std::size_t>(rackIndex)).lock();
     if (!rack || !rack->CanDraw()) return false;
     tile->IsPulledFromPool = true;
-    rack->PushTile(tile, false);
+    rack->PushTile(tile, /*fromLeft=*/false);
     _topTile = nullptr;
     if (PoolPileView) PoolPileView->OnTilePushedToRack(tile, rackIndex);
     return true;

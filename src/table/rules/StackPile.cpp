@@ -91,7 +91,7 @@ bool StackPile::CanPush() const {
 bool StackPile::TryToPushToRack(const TilePtr& tile) {
     if (!CanPush() || _stack.empty() || tile != _stack.back()) return false;
     _stack.pop_back();
-    if (const auto rack = DrawingRack()) rack->PushTile(tile, true);
+    if (const auto rack = DrawingRack()) rack->PushTile(tile, /*fromLeft=*/true);
     if (StackPileView) StackPileView->OnTilePushedToRack(tile);
     _pushedTile = tile;
     return true;

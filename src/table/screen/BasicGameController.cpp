@@ -224,7 +224,8 @@ void BasicGameController::ShowDoYouWannaLeavePopup() {
                                                }));
     const std::string message = Localized("exit", _activeGameModel->GameCost);
     // The deal ends all messages but lasting ones.
-    _leaveQuestion.Show(Messages::Question(message, stay, leave).WithUniqueId("leave_table").Lasting().Build(), true);
+    _leaveQuestion.Show(Messages::Question(message, stay, leave).WithUniqueId("leave_table").Lasting().Build(),
+                        /*disposeLastPopup=*/true);
 }
 
 void BasicGameController::ShowLeftNoTilePopUp() {
@@ -240,8 +241,9 @@ void BasicGameController::ShowLeftNoTilePopUp() {
     const BasicPopupButton right{PopupButtonType::GreenWithText, Localized("popup_continue"), stay};
     const std::string message = Localized("empty_library", _activeGameModel->GameCost);
     const auto popup = Messages::Question(message, left, right).ComingUnasked().Build();
-    _tiePopUpTimingDisposable = _timingManager->SetDelayed(
-        TimeSpan::FromSeconds(TiePopupDelay), [this, popup] { _basicPopupManager->CreateBasicPopup(popup, true); });
+    _tiePopUpTimingDisposable = _timingManager->SetDelayed(TimeSpan::FromSeconds(TiePopupDelay), [this, popup] {
+        _basicPopupManager->CreateBasicPopup(popup, /*disposeLastPopup=*/true);
+    });
 }
 
 }    // namespace Tessaro

@@ -70,7 +70,7 @@ void BasicGameProfileView::FillBotData(const TablePlayer& player) {
     profileUiImage->SetDefaultPicture(DefaultFace(player.UserId));
     profileUiImage->SetImageUrl("");
     giftButtonView->Id.clear();
-    giftButtonView->SetGiftIcon(nullptr, false);
+    giftButtonView->SetGiftIcon(nullptr, /*isActive=*/false);
     profileFrame->SetSprite(frames.back());
     loyaltyElementView->ResetType();
 }

@@ -29,7 +29,7 @@ public:
     // In seconds.
     float RemainingTime() const { return _canAnimateTimer ? std::max(0.f, _totalTime - ElapsedTime()) : 0; }
     void FillUserData(const TablePlayer& player) override;
-    void SetGift(const engine::SpritePtr& sprite) override { giftButtonView->SetGiftIcon(sprite, true); }
+    void SetGift(const engine::SpritePtr& sprite) override { giftButtonView->SetGiftIcon(sprite, /*isActive=*/true); }
     void OnPlayerLeft() override;
     void ShowChatBubble(const std::string& text, std::function<void()> callback) override;
     void SwitchToInviteView() override { SetState(State::Invite); }

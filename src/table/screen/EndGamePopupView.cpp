@@ -54,13 +54,13 @@ void EndGamePopupView::StartKovelaAnimation(std::function<void()> animationEndCa
 // --- the winners
 
 void EndGamePopupView::ShowWinner(const TablePlayer& player, std::int64_t winChips, int startTime) {
-    Begin(false, winChips, startTime);
+    Begin(/*isPair=*/false, winChips, startTime);
     Pay(_single, player, winText, winChips);
 }
 
 void EndGamePopupView::ShowWinner(const TablePlayer& first, const TablePlayer& second, std::int64_t winChips,
                                   int startTime) {
-    Begin(true, winChips, startTime);
+    Begin(/*isPair=*/true, winChips, startTime);
     Pay(_pairFirst, first, winText, winChips);
     Pay(_pairSecond, second, winTextSecond, winChips);
 }

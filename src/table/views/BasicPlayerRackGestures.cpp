@@ -137,11 +137,11 @@ void BasicPlayerRackView::OnTileEndDrag(TileView& view, engine::Vec3 pointer, Ti
     if (!rack) return;
 
     if (container == this) {
-        TryToRelocateTileViews(view, moving, false);
+        TryToRelocateTileViews(view, moving, /*isFromStack=*/false);
     } else if (container && container == _stackView.Get() && isOneKnown) {
         TryToPushTileViewToStack(view);
     } else if (dynamic_cast<BasicPlayerStackView*>(container)) {
-        TryToRelocateTileViews(view, moving, true);
+        TryToRelocateTileViews(view, moving, /*isFromStack=*/true);
     } else if (isBrought && CanShowTrump(*rack, *view.Tile(), container)) {
         rack->SendTrumpRequest(view.Tile()->Id);
         TryToRelocateTileViews(view, moving, rack->GetTileCount() >= FullHand);    // a complete hand stays as it lies

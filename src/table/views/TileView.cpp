@@ -121,7 +121,7 @@ void TileView::StopMoves() {
 
 void TileView::EndFlip() {
     _isFlipAnimationContinue = false;
-    if (_inputListener) _inputListener->OnTileEndDrag(*this, LocalPosition(), nullptr, 0, {});
+    if (_inputListener) _inputListener->OnTileEndDrag(*this, LocalPosition(), /*below=*/nullptr, 0, {});
 }
 
 // --- what the pointer does
@@ -199,7 +199,7 @@ void TileView::OnPointerUp(const engine::PointerEvent& event) {
 void TileView::OnEnabled() {
     if (!std::exchange(_onPointerDown, false)) return;
     _onPointerUp = true;
-    if (_inputListener) _inputListener->OnTileEndDrag(*this, LocalPosition(), nullptr, 0, {});
+    if (_inputListener) _inputListener->OnTileEndDrag(*this, LocalPosition(), /*below=*/nullptr, 0, {});
 }
 
 void TileView::OnPointerClick(const engine::PointerEvent&) {

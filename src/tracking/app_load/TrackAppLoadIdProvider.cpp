@@ -18,12 +18,12 @@ TrackAppLoadIdProvider::TrackAppLoadIdProvider(Setup setup) : _setup(std::move(s
 
 OptionalLong TrackAppLoadIdProvider::CurrentAppLoadId(TrackServiceBase& trackService) {
     std::lock_guard lock(_appLoadIdLock);
-    if (!_currentAppLoadId) InitializeAppLoadId(trackService, "CurrentAppLoadId", false);
+    if (!_currentAppLoadId) InitializeAppLoadId(trackService, "CurrentAppLoadId", /*analyticsTriggered=*/false);
     return _currentAppLoadId;
 }
 
 OptionalLong TrackAppLoadIdProvider::ColdAppLoadId(TrackServiceBase& trackService) {
-    return InitializeAppLoadId(trackService, "ColdAppLoadId", false);
+    return InitializeAppLoadId(trackService, "ColdAppLoadId", /*analyticsTriggered=*/false);
 }
 
 OptionalLong TrackAppLoadIdProvider::InitializeAppLoadId(TrackServiceBase& trackService, std::string_view action,

@@ -24,7 +24,7 @@ const engine::Task<Result<>>& QueuePreconditionFailedTask() {
 // The two failures that every operation has, in the form of its result type.
 template <class R> struct Failures {
     static R Of(ErrorInfoPointer error) {
-        if constexpr (std::same_as<R, TrackMultiResult>) return R(std::move(error), false);
+        if constexpr (std::same_as<R, TrackMultiResult>) return R(std::move(error), /*isRetryable=*/false);
         else return R(std::move(error));
     }
     static R Disposed() {
@@ -52,10 +52,11 @@ struct Failures<R> {
 
 BatchedTrackService::BatchedTrackService(Setup setup)
     : _setup(std::move(setup))
-    , _normal(false, _setup.Settings ? _setup.Settings->NormalPrioritySettings() : nullptr,
+    , _normal(/*isHighPriority=*/false, _setup.Settings ? _setup.Settings->NormalPrioritySettings() : nullptr,
               _setup.NormalPriorityStorage,
               [this](const TrackEventList& events, BatchDone done) { SendTrackBatch(_normal, events, done); })
-    , _high(true, _setup.Settings ? _setup.Settings->HighPrioritySettings() : nullptr, _setup.HighPriorityStorage,
+    , _high(/*isHighPriority=*/true, _setup.Settings ? _setup.Settings->HighPrioritySettings() : nullptr,
+            _setup.HighPriorityStorage,
             [this](const TrackEventList& events, BatchDone done) { SendTrackBatch(_high, events, done); }) {
     Core::ErrorHandling::MultiPreconditions checks;
     checks.NotNull(_setup.TrackService, "trackService");

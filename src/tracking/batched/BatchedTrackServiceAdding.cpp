@@ -67,7 +67,7 @@ void BatchedTrackService::HandleTrackEventsLoaded(const TrackEventEventArgs& loa
         return ReportDrop(event, {queue.IsHighPriority, TrackEventDroppedCause::ServiceDisposed,
                                   "Loaded a track " + kind + " from disk, but when dispatched, service was disposed."});
     }
-    AddTrackEvent(event, false);
+    AddTrackEvent(event, /*newCall=*/false);
     if (event->TrackCall() && OnTrackCallLoaded.HasHandlers())
         OnTrackCallLoaded.Raise(TrackCallEventArgs(event->TrackCall()));
     else OnTrackEventLoaded.Raise(loaded);

@@ -80,7 +80,7 @@ void BatchedTrackService::Tick() {
     for (TrackQueue* queue : {&_normal, &_high}) {
         if (!self || _disposed) return;
         if (CanPost()) queue->Tick();
-        else if (queue->TickBlocked()) RaiseOnBatchFlush(*queue, false);
+        else if (queue->TickBlocked()) RaiseOnBatchFlush(*queue, /*success=*/false);
     }
 }
 
@@ -88,7 +88,7 @@ void BatchedTrackService::SendImmediately() {
     for (TrackQueue* queue : {&_high, &_normal}) {
         if (!IsLive()) return;
         if (CanPost()) queue->Batcher.SendBatchImmediately();
-        else if (queue->Batcher.QueuedJobs() > 0) RaiseOnBatchFlush(*queue, false);
+        else if (queue->Batcher.QueuedJobs() > 0) RaiseOnBatchFlush(*queue, /*success=*/false);
     }
 }
 
@@ -125,7 +125,7 @@ void BatchedTrackService::HandleOnJobDropped(TrackQueue& queue,
 void BatchedTrackService::SendTrackBatch(TrackQueue& queue, const TrackEventList& events, const BatchDone& done) {
     if (!CanPost()) {    // a listener of this batch has signed out, or the connection was just lost
         done(BatchRetryType::UncountedRetry);
-        return RaiseOnBatchFlush(queue, false);
+        return RaiseOnBatchFlush(queue, /*success=*/false);
     }
     for (const Event& event : events)
         if (event->TrackCall()) event->TrackCall()->AddTag(TrackCallTag::ProcessedThroughBatchedTrackService);

@@ -40,7 +40,7 @@ struct TrackEventError {
 
     static const TrackEventError UnknownTrackEventError;
 };
-inline const TrackEventError TrackEventError::UnknownTrackEventError{-1, "unknown error", false};
+inline const TrackEventError TrackEventError::UnknownTrackEventError{-1, "unknown error", /*EventHasBeenLogged=*/false};
 
 struct LogEventsResult {
     std::vector<Result<TrackEventError>> EventResults;    // in the order of the request

@@ -124,12 +124,12 @@ engine::Task<TrackMultiResult> TrackServiceJson::SendMulti(const std::string& pa
             writeRecords(body);
             body.ArrayEnd();
             if (!_setup.StandardPropsStrategy->Write(body))
-                return Answer(TrackMultiResult(ErrorOf(NoSessionText), false));
+                return Answer(TrackMultiResult(ErrorOf(NoSessionText), /*isRetryable=*/false));
             return CallbackOrForwardErrors(Post(path, body), [](const auto& reply) {
                 return TrackReplies::ExtractTrackMultiResult(reply.Result());
             });
         },
-        [] { return TrackMultiResult(ErrorOf(ServiceExceptionText), false); });
+        [] { return TrackMultiResult(ErrorOf(ServiceExceptionText), /*isRetryable=*/false); });
 }
 
 engine::Task<LogBatchOutcome> TrackServiceJson::LogBatch(const TrackCallList& trackCalls) {

@@ -26,7 +26,7 @@ void AgeGateController::OnViewLoaded() {
 
 void AgeGateController::OnViewShown() {
     BaseController::OnViewShown();
-    TrackStep("compliance_age_gate_view", "view", false);
+    TrackStep("compliance_age_gate_view", "view", /*isAllowed=*/false);
     ChangeState(_ageGateService->AgeGateState());
 }
 

@@ -11,8 +11,8 @@ TEST_F(AdsManagerTest, RejectsAStartWithBadParametersAndCreatesNoAdBeforeAGoodOn
         events.push_back(engine::EnumName(name) + " " + message);
     });
     calls.clear();
-    manager->InitializeSDKWithPeloraContext(0, "app", nullptr, "1.0");
-    manager->InitializeSDKWithPeloraContext(-1, "", nullptr, "");
+    manager->InitializeSDKWithPeloraContext(0, "app", /*context=*/nullptr, "1.0");
+    manager->InitializeSDKWithPeloraContext(-1, "", /*context=*/nullptr, "");
     manager->PrecacheRewardedAd("A");
     manager->PrecacheInterstitialAd("A");
     manager->PrecachePrestitialAd("A");
@@ -22,7 +22,7 @@ TEST_F(AdsManagerTest, RejectsAStartWithBadParametersAndCreatesNoAdBeforeAGoodOn
     EXPECT_THAT(calls, IsEmpty());
     EXPECT_FALSE(manager->IsInitialized());
 
-    manager->InitializeSDKWithPeloraContext(3, "app", nullptr, "1.0");
+    manager->InitializeSDKWithPeloraContext(3, "app", /*context=*/nullptr, "1.0");
     EXPECT_THAT(calls, Contains("addCustomTargetingParameterToUserContext(object, client.engineVersion, 11.2.1)"));
     Step(FrameTime);
     Receive("OnMediatorSdkInitializationFinished", "Admob:a:b");

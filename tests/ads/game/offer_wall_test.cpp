@@ -83,7 +83,7 @@ TEST_F(OfferWalls, TheMenuAsksForTheStatusAtMostEveryTenSeconds) {
     enterMenu();
     EXPECT_THAT(Products(), ElementsAre("TAPJOY_CHIP_OFFER")) << "while the request is on its way";
     Await([this] { return Products().empty(); }, "the end of the offer");
-    service->SetOpenStatus(true, false);
+    service->SetOpenStatus(/*isChipOpen=*/true, /*isDiamondOpen=*/false);
     EXPECT_THAT(Products(), ElementsAre("TAPJOY_CHIP_OFFER"));
     Get<ProductsData>()->SetChips({});
     Get<ProductsData>()->UpdateProductsPrices({});
@@ -101,7 +101,7 @@ TEST_F(OfferWalls, AnOfferIsEarnedByWhoeverIsSignedInNow) {
     const auto onEarned = wall->Earned.Subscribe([&](const standin::OfferWall::Reward& reward) {
         earned.push_back(engine::Format("{0}: {1} {2}", reward.userId, reward.chips, reward.diamonds));
     });
-    service->SetOpenStatus(true, true);
+    service->SetOpenStatus(/*isChipOpen=*/true, /*isDiamondOpen=*/true);
     Open();
     EXPECT_FALSE(IsCovered());
     Press("Puzzle/Complete");
@@ -120,7 +120,7 @@ TEST_F(OfferWalls, AnOfferIsEarnedByWhoeverIsSignedInNow) {
 
 TEST_F(OfferWalls, AWallThatDoesNotComeLeavesNoOverlayAndCanBeTriedAgain) {
     using enum OfferWallScript::Connection;
-    service->SetOpenStatus(true, false);
+    service->SetOpenStatus(/*isChipOpen=*/true, /*isDiamondOpen=*/false);
     const struct {
         const char* name;
         OfferWallScript script;
@@ -160,7 +160,7 @@ TEST_F(OfferWalls, AWallThatCannotBeShownSaysWhy) {
     EXPECT_THAT(answers, ElementsAre("not shown", "dismissed"));
     EXPECT_FALSE(IsCovered());
     EXPECT_EQ(show(), "402 dismissed");
-    service->SetOpenStatus(true, false);
+    service->SetOpenStatus(/*isChipOpen=*/true, /*isDiamondOpen=*/false);
     EXPECT_EQ(show(), "404 dismissed");
     service->Connect();
     Wait(0.2);
@@ -217,7 +217,7 @@ TEST_F(OfferWalls, ThePromotionTakesOnlyAWholeAssignmentAndNeedsTheSdk) {
     Get<UserModel>()->AuthSuccess();
     EXPECT_EQ(service->Multiplier(), 0) << "whoever signs in next isn't in it";
     wall.reset();
-    service->SetOpenStatus(true, true);
+    service->SetOpenStatus(/*isChipOpen=*/true, /*isDiamondOpen=*/true);
     EXPECT_EQ(service->Multiplier(), 0);
     EXPECT_THAT(Products(), IsEmpty());
 }
@@ -227,7 +227,7 @@ TEST_F(GameAdsTest, TheDummiesOfferNothingAndLeaveNobodyWaiting) {
     std::string funnelId = "old";
     EXPECT_FALSE(ads.IsRewardedAdAvailable(funnelId));
     EXPECT_EQ(funnelId, "");
-    ads.ShowRewardedAd(RewardedVideoPlace::MainView, nullptr);
+    ads.ShowRewardedAd(RewardedVideoPlace::MainView, /*listener=*/nullptr);
     EXPECT_THAT(Log(), testing::HasSubstr("[DummyPeloraService]::SendRewardedAdRequest:"));
 
     DummyTapJoyService wall;
@@ -235,7 +235,7 @@ TEST_F(GameAdsTest, TheDummiesOfferNothingAndLeaveNobodyWaiting) {
     wall.ShowContent(
         PlacementType::ChipsOfferWall, [&](bool, int status) { answers.push_back(std::to_string(status)); },
         [&] { answers.push_back("dismissed"); });
-    wall.ShowContent(PlacementType::ChipsOfferWall, nullptr, nullptr);
+    wall.ShowContent(PlacementType::ChipsOfferWall, /*onContentShown=*/nullptr, /*onContentDismissed=*/nullptr);
     Wait(1.2);
     EXPECT_THAT(answers, ElementsAre("0"));
     Wait(0.5);

@@ -132,7 +132,7 @@ TEST_F(GameAdsTest, TwoFailedLoadsStopASlotUntilTheGameComesBack) {
 TEST_F(GameAdsTest, AVideoAskedForOfflineFailsAfterTheCall) {
     SignInAndLoad();
     Get<IVantorPackageProvider>()->NetStatus()->SetIsOnline(false);
-    Get<IRewardedAdService>()->ShowRewardedAd(RewardedVideoPlace::FortuneWheel, nullptr);
+    Get<IRewardedAdService>()->ShowRewardedAd(RewardedVideoPlace::FortuneWheel, /*listener=*/nullptr);
     EXPECT_THAT(statuses, IsEmpty());
     Wait(0.2);
     EXPECT_THAT(statuses, ElementsAre("FortuneWheel Failed"));
@@ -144,7 +144,7 @@ TEST_F(GameAdsTest, ASilentSlotIsGivenUpAfterAMinuteAndTheOtherServesMeanwhile) 
     SignInAndLoad();
     const std::string silent = sdk->HashOf(PeloraService::REWARDED_SLOT);
     const auto show = [this](RewardedVideoPlace place) {
-        Get<IRewardedAdService>()->ShowRewardedAd(place, nullptr);
+        Get<IRewardedAdService>()->ShowRewardedAd(place, /*listener=*/nullptr);
         Wait(8);
         return engine::Join(std::exchange(statuses, {}), ", ");
     };
@@ -162,7 +162,7 @@ TEST_F(GameAdsTest, ASilentSlotIsGivenUpAfterAMinuteAndTheOtherServesMeanwhile) 
 
 TEST_F(GameAdsTest, AnAdThatHasntComeIsWithdrawnWhenThePlayerLeaves) {
     const std::function<void()> shows[] = {
-        [this] { Get<IRewardedAdService>()->ShowRewardedAd(RewardedVideoPlace::MainView, nullptr); },
+        [this] { Get<IRewardedAdService>()->ShowRewardedAd(RewardedVideoPlace::MainView, /*listener=*/nullptr); },
         [this] { EXPECT_TRUE(Get<IPeloraService>()->ShowInterstitial()); },
     };
     SignInAndLoad();
@@ -241,7 +241,7 @@ TEST_P(SdkFaults, LeaveNobodyWaitingAndRewardAtMostOnce) {
     for (const std::string& payload : Lines{"", "x:1:Any:i", hash + ":1"}) sdk->Send("OnRewardedAdDismissed", payload);
     sdk->Send("OnSomethingNew", hash);
 
-    Get<IRewardedAdService>()->ShowRewardedAd(RewardedVideoPlace::FortuneWheel, nullptr);
+    Get<IRewardedAdService>()->ShowRewardedAd(RewardedVideoPlace::FortuneWheel, /*listener=*/nullptr);
     Wait(GetParam().coveredSeconds);
     EXPECT_FALSE(IsCovered() || engine::application.IsPaused());
     Wait(11);

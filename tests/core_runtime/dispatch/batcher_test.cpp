@@ -74,7 +74,7 @@ TEST_F(Batches, GoOutWhenTheyAreFullOrTheIntervalIsOver) {
 }
 
 TEST_F(Batches, TheIntervalCanCountFromTheFirstJob) {
-    Make(100, 16, 3, 3, true).Add(1);
+    Make(100, 16, 3, 3, /*reset=*/true).Add(1);
     Tick(4);
     batcher->Add(2);
     EXPECT_THAT(sent, IsEmpty());

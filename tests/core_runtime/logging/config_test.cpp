@@ -93,9 +93,10 @@ TEST_F(SorvelConfig, SaysWhyATextCannotBeRead) {
         EXPECT_FALSE(broken.IsSuccessful || broken.Config);
         EXPECT_EQ(broken.Error, SorvelLoadError::InvalidFormat);
     }
-    EXPECT_THROW(Config::LogConfig(true, LogLevel::Info, "(", {"console"}), engine::FormatError);
+    EXPECT_THROW(Config::LogConfig(/*enable=*/true, LogLevel::Info, "(", {"console"}), engine::FormatError);
     const Config safe({std::make_shared<Config::LogConfig>(
-        true, LogLevel::Info, "(", std::vector<std::string>{"console"}, std::set<std::string>(), true)});
+        /*enable=*/true, LogLevel::Info, "(", std::vector<std::string>{"console"}, std::set<std::string>(),
+        /*safeMode=*/true)});
     Config::RegisterAppender("console", std::make_shared<Lines>());
     EXPECT_EQ(safe.GetAppenders("any", LogLevel::Error), 0u);
 }
@@ -123,7 +124,7 @@ TEST_F(SorvelConfig, RoutesEverythingToTheConsoleAtFirst) {
     const auto first = Config::Current();
     EXPECT_THAT(Masks(*first, "any"), ElementsAre(0, 0, 1, 1, 1));
     const auto rule =
-        std::make_shared<Config::LogConfig>(false, LogLevel::Error, "", std::vector<std::string>{"console"});
+        std::make_shared<Config::LogConfig>(/*enable=*/false, LogLevel::Error, "", std::vector<std::string>{"console"});
     changes = 0;
     EXPECT_TRUE(first->AddLogConfig(rule));
     EXPECT_FALSE(first->AddLogConfig(rule) || first->AddLogConfig(nullptr));
@@ -149,9 +150,9 @@ TEST_F(SorvelConfig, LoggersWriteOnlyWhenRouted) {
 
     LoggerBase& silent = logger;
     silent.Error("nothing of {0}", "this");
-    silent.Log(LogLevel::Error, nullptr, "nor this", {});
+    silent.Log(LogLevel::Error, /*exception=*/nullptr, "nor this", {});
     for (const LogLevel level : {LogLevel::Info, LogLevel::Warn})
-        logger.WriteMessageToAppenders(level, "Kit.Shop", "closed", nullptr, " at noon", {});
+        logger.WriteMessageToAppenders(level, "Kit.Shop", "closed", /*exception=*/nullptr, " at noon", {});
     EXPECT_THAT(lines->lines, ElementsAre("WARN Kit.Shop closed at noon"));
 }
 

@@ -36,7 +36,7 @@ TEST(PrintUtil, ShowsListsAndMaps) {
 }
 
 TEST(LogSampler, DecidesByUserOrByLine) {
-    LogSampler half(0.5, true), all(1, false), none(0, false);
+    LogSampler half(0.5, /*sampleByUser=*/true), all(1, /*sampleByUser=*/false), none(0, /*sampleByUser=*/false);
     EXPECT_FALSE(half.IsSampled({}));
     int sampled = 0;
     for (int user = 0; user < 200; ++user) {
@@ -44,7 +44,7 @@ TEST(LogSampler, DecidesByUserOrByLine) {
         const bool isSampled = half.IsSampled(id);
         EXPECT_EQ(half.IsSampled(id), isSampled);
         EXPECT_EQ(half.IsSampled({}), isSampled);
-        EXPECT_EQ(LogSampler(0.5, true).IsSampled(id), isSampled);
+        EXPECT_EQ(LogSampler(0.5, /*sampleByUser=*/true).IsSampled(id), isSampled);
         sampled += isSampled;
         EXPECT_TRUE(all.IsSampled(id));
         EXPECT_FALSE(none.IsSampled(id));

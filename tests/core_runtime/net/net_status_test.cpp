@@ -188,7 +188,7 @@ protected:
         return task.Result().IsSuccessful() ? "fine" : task.Result().ErrorInfo()->Message;
     }
 
-    const std::shared_ptr<NetStatus> status = std::make_shared<NetStatus>(nullptr, dispatcher, settings);
+    const std::shared_ptr<NetStatus> status = std::make_shared<NetStatus>(/*webClient=*/nullptr, dispatcher, settings);
     std::vector<std::shared_ptr<WebRequestManual>> sent;
 
 private:

@@ -16,7 +16,7 @@ TEST(TcpTransport, SpeaksWithAServerOfEitherKind) {
     for (const std::string ip : {"127.0.0.1", "::1"}) {
         if (ip == "::1" && !tests::HasIpv6()) continue;
         tests::Peer peer([](tests::PeerConnection& connection) { connection.Write(connection.Read() + " yourself"); },
-                         nullptr, ip);
+                         /*certificate=*/nullptr, ip);
         TcpTransport transport;
         EXPECT_FALSE(transport.Connected());
         ASSERT_TRUE(Await(transport.Connect(ip, peer.Port())).IsSuccessful());

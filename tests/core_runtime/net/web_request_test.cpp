@@ -245,7 +245,8 @@ TEST_F(WebRequests, KnowTheErrorsOfEveryPhone) {
         {{500, "timeout exceeded"}, WebError::Status, false, false, 500},
         {{200, "api error"}, WebError::UnknownError, false, false, 200},
     };
-    const auto request = std::make_shared<PlatformWebRequest>(nullptr, NetSettings(), "", WebMethod::Get);
+    const auto request =
+        std::make_shared<PlatformWebRequest>(/*rewriteHook=*/nullptr, NetSettings(), "", WebMethod::Get);
     for (const auto& [outcome, kind, isRetryable, isTriedAgain, status] : cases) {
         const WebResult result = request->GetResult(outcome);
         EXPECT_EQ(Kind(result), kind) << *outcome.Error;

@@ -53,7 +53,7 @@ class DeviceInfoCache : public testing::Test {
 protected:
     // What two reads give, and how often the provider is asked.
     template <class T> void Expect(T (DeviceInfoBase::*question)() const, const T& answer, int questions) {
-        const DeviceInfoCacheDecorator cache(told, false);
+        const DeviceInfoCacheDecorator cache(told, /*prePopulateCache=*/false);
         told->questions = 0;
         EXPECT_EQ((cache.*question)(), answer);
         EXPECT_EQ((cache.*question)(), answer);

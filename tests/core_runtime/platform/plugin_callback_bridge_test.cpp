@@ -59,14 +59,14 @@ TEST_F(PluginCallbacks, SeeValuesOfEveryKindOrTextsAlone) {
             EXPECT_TRUE(result.HasError());
             EXPECT_TRUE(result.ErrorAsList());
         },
-        false);
+        /*keepRegisteredOnCallback=*/false);
     const auto texts = PluginCallbackBridge::RegisterCallback(
         [&](const PluginCallbackData& data) {
             ++calls;
             EXPECT_EQ(data.Data(), std::nullopt);
             EXPECT_FALSE(data.HasError());
         },
-        false);
+        /*keepRegisteredOnCallback=*/false);
     for (const auto& id : {*any, *texts}) Answer(Message(id, R"("data":{"a":1},"error":[])"));
     EXPECT_EQ(calls, 2);
 }

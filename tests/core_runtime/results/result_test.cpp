@@ -23,7 +23,7 @@ TEST(ErrorInfo, TakesTheFirstMessageThereIs) {
     EXPECT_EQ(ErrorInfo<Fault>(Fault::Broken, "", inner, exception).Message, "");
     EXPECT_EQ(ErrorInfo<Fault>(Fault::Broken, std::nullopt, inner, exception).Message, "Broken");
     EXPECT_EQ(ErrorInfo<std::shared_ptr<int>>(nullptr, std::nullopt, inner, exception).Message, "inner");
-    EXPECT_EQ(ErrorInfo<>(std::nullopt, nullptr, exception).Message, "no digits");
+    EXPECT_EQ(ErrorInfo<>(std::nullopt, /*innerError=*/nullptr, exception).Message, "no digits");
     EXPECT_EQ(ErrorInfo<>().Message, "");
 }
 
@@ -84,7 +84,8 @@ TEST(Result, TrackingFindsFailuresThatNobodyLookedAt) {
 
 TEST(ResultExtensions, WorkOnSuccessAndFailure) {
     using namespace ResultExtensions;
-    const Reading good = Reading::Success(4), bad = Reading::Error(Fault::Broken, "told", nullptr, exception);
+    const Reading good = Reading::Success(4),
+                  bad = Reading::Error(Fault::Broken, "told", /*innerError=*/nullptr, exception);
     EXPECT_EQ(And(good, bad), bad);
     EXPECT_EQ(And(bad, good), bad);
     EXPECT_EQ(Or(good, bad), good);

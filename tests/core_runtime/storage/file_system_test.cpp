@@ -64,7 +64,7 @@ void BehavesLikeFiles(IFileSystem& files, const std::string& root) {
     files.Directory().Move(root + "/a/", root + "/d");
     EXPECT_TRUE(files.File().Exists(root + "/d/b/c.txt"));
     EXPECT_FALSE(files.Directory().Exists(root + "/a"));
-    files.Directory().Delete(root + "/d", true);
+    files.Directory().Delete(root + "/d", /*recursive=*/true);
     EXPECT_FALSE(files.File().Exists(root + "/d/b/c.txt"));
     files.File().Delete(root + "/none");
     EXPECT_EQ(FailureOf([&] { files.File().ReadAllText(root + "/none"); }), Kind::NotFound);

@@ -79,8 +79,8 @@ TEST_F(Profilers, NameAddressesOnlyInTheExtendedSummaryAndWithoutTheirQueries) {
     const auto result = NetworkProfiler::GetNetworkProfilingResult();
     const std::string totals = R"({"runId":"run","profilingType":"webSummary","incomingBytesSummary":0,)"
                                R"("outgoingBytesSummary":7,"incomingTransfersSummary":0,"outgoingTransfersSummary":1})";
-    EXPECT_THAT(WithoutDates(result.GetSummary("run", "web", false)), ElementsAre(totals));
-    EXPECT_THAT(WithoutDates(result.GetSummary("run", "web", true)),
+    EXPECT_THAT(WithoutDates(result.GetSummary("run", "web", /*extended=*/false)), ElementsAre(totals));
+    EXPECT_THAT(WithoutDates(result.GetSummary("run", "web", /*extended=*/true)),
                 ElementsAre(testing::StartsWith(R"({"runId":"run","url":"https://x/a","profilingType":"web",)"
                                                 R"("incomingBytesTotal":0,"incomingBytesMin":0,)"),
                             totals));

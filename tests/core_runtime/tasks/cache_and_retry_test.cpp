@@ -119,14 +119,15 @@ TEST_F(Retries, CanBeHurriedAndStopped) {
 
 TEST_F(Retries, WithoutAWaitDontDeepenTheStack) {
     goodTry = 10'000;
-    EXPECT_TRUE(
-        RetryHelper<Result>(
-            [this] {
-                return Task<Result>::From(++brokenTry == goodTry ? Result::Success() : Result::Error(std::string()));
-            },
-            INT_MAX, TimeSpan::Zero(), 1, TimeSpan::Zero(), nullptr, nullptr, [](auto&&...) { return Task<>::Done(); })
-            .RunTask()
-            .IsCompleted());
+    EXPECT_TRUE(RetryHelper<Result>(
+                    [this] {
+                        return Task<Result>::From(++brokenTry == goodTry ? Result::Success()
+                                                                         : Result::Error(std::string()));
+                    },
+                    INT_MAX, TimeSpan::Zero(), 1, TimeSpan::Zero(), /*logger=*/nullptr, /*threadDispatcher=*/nullptr,
+                    [](auto&&...) { return Task<>::Done(); })
+                    .RunTask()
+                    .IsCompleted());
 }
 
 }    // namespace

@@ -87,10 +87,12 @@ TEST_F(TaskHelpers, CallbacksMayReturnNothingAValueOrATask) {
 }
 
 TEST_F(TaskHelpers, LoggedFailuresCountAsSeen) {
-    CallbackOrLogErrors(Task<>::Failed(first), nullptr, "text", [] {}).Status();
-    CallbackOrLogErrors(Task<>::Done(), nullptr, "text", [] { throw std::runtime_error("thrown"); }).Status();
-    LogIfAnyErrors(Task<>::Failed(first), nullptr, "text").Status();
-    LogIfAnyErrors(Task<int>::Failed(first), nullptr, "text").Status();
+    CallbackOrLogErrors(Task<>::Failed(first), /*logger=*/nullptr, "text", [] {}).Status();
+    CallbackOrLogErrors(Task<>::Done(), /*logger=*/nullptr, "text", [] {
+        throw std::runtime_error("thrown");
+    }).Status();
+    LogIfAnyErrors(Task<>::Failed(first), /*logger=*/nullptr, "text").Status();
+    LogIfAnyErrors(Task<int>::Failed(first), /*logger=*/nullptr, "text").Status();
     EXPECT_THAT(lines, IsEmpty());
     CallbackOrForwardErrors(Task<>::Failed(first), [] {}).Status();
     EXPECT_THAT(lines, SizeIs(1));
@@ -103,15 +105,15 @@ TEST_F(TaskHelpers, AnUnsuccessfulResultSkipsTheCallback) {
     int calls = 0;
     const auto count = [&calls] { ++calls; };
     const auto countLater = [&calls] { return ++calls, Task<>::Done(); };
-    EXPECT_EQ(Outcome(CallbackOrLogIfUnsuccessful(bad, nullptr, "", count)), "0");
-    EXPECT_EQ(Outcome(CallbackOrLogIfUnsuccessful(bad, nullptr, "", countLater)), "0");
+    EXPECT_EQ(Outcome(CallbackOrLogIfUnsuccessful(bad, /*logger=*/nullptr, "", count)), "0");
+    EXPECT_EQ(Outcome(CallbackOrLogIfUnsuccessful(bad, /*logger=*/nullptr, "", countLater)), "0");
     EXPECT_EQ(calls, 0);
     EXPECT_TRUE(bad.Result().IsErrorChecked());
-    EXPECT_EQ(Outcome(CallbackOrLogIfUnsuccessful(good, nullptr, "", count)), "1");
-    EXPECT_EQ(Outcome(CallbackOrLogIfUnsuccessful(good, nullptr, "", TaskSource<bool>(), countLater)), "1");
+    EXPECT_EQ(Outcome(CallbackOrLogIfUnsuccessful(good, /*logger=*/nullptr, "", count)), "1");
+    EXPECT_EQ(Outcome(CallbackOrLogIfUnsuccessful(good, /*logger=*/nullptr, "", TaskSource<bool>(), countLater)), "1");
     EXPECT_EQ(calls, 2);
     bad.Result().ResetErrorCheck();
-    EXPECT_EQ(LogIfAnyErrors(bad, nullptr, "").Result(), bad.Result());
+    EXPECT_EQ(LogIfAnyErrors(bad, /*logger=*/nullptr, "").Result(), bad.Result());
     EXPECT_TRUE(bad.Result().IsErrorChecked());
 }
 
@@ -134,7 +136,7 @@ TEST_F(TaskHelpers, ATimeOutEndsTheWaitOnce) {
                 calls += std::to_string(std::lround(engine::clock.RealTime() - start)) +
                          (timedOut ? " timed out " : " ended ");
             },
-            TimeSpan::FromSeconds(limit), nullptr, force.Token());
+            TimeSpan::FromSeconds(limit), /*dispatcher=*/nullptr, force.Token());
         for (int second = 1; second <= 4; ++second) {
             engine::StepFrame(1);
             engine::StepFrame(0);    // brings the end of a delay from the pool to this thread
@@ -266,9 +268,9 @@ engine::Routine ThreeSteps(std::vector<int>& steps, bool breaks) {
 TEST_F(TaskHelpers, FrameRoutinesRunAsTasks) {
     std::vector<int> steps, brokenSteps, cancelledSteps;
     const engine::CancellationSource source;
-    const auto whole = FrameTaskUtil::RunFrameRoutine(ThreeSteps(steps, false));
-    const auto broken = FrameTaskUtil::RunFrameRoutine(ThreeSteps(brokenSteps, true));
-    const auto cancelled = FrameTaskUtil::RunFrameRoutine(ThreeSteps(cancelledSteps, false), source.Token());
+    const auto whole = FrameTaskUtil::RunFrameRoutine(ThreeSteps(steps, /*breaks=*/false));
+    const auto broken = FrameTaskUtil::RunFrameRoutine(ThreeSteps(brokenSteps, /*breaks=*/true));
+    const auto cancelled = FrameTaskUtil::RunFrameRoutine(ThreeSteps(cancelledSteps, /*breaks=*/false), source.Token());
     engine::StepFrame(0.1);
     source.Cancel();
     for (int i = 0; i < 3; ++i) engine::StepFrame(0.1);
@@ -279,13 +281,13 @@ TEST_F(TaskHelpers, FrameRoutinesRunAsTasks) {
     const TaskSource<> never;
     for (int i = 0; i < FrameTaskUtil::MaxFrameRoutines; ++i)
         FrameTaskUtil::ToFrameRoutine(never.Task(), TimeSpan::FromSeconds(2));
-    EXPECT_EQ(Outcome(FrameTaskUtil::RunFrameRoutine(ThreeSteps(steps, false))),
+    EXPECT_EQ(Outcome(FrameTaskUtil::RunFrameRoutine(ThreeSteps(steps, /*breaks=*/false))),
               "Too many frame routines are created.");
     engine::StepFrame(2);
-    EXPECT_EQ(Outcome(FrameTaskUtil::RunFrameRoutine(ThreeSteps(steps, false))),
+    EXPECT_EQ(Outcome(FrameTaskUtil::RunFrameRoutine(ThreeSteps(steps, /*breaks=*/false))),
               "Too many frame routines are created.");
     engine::StepFrame(0.1);
-    EXPECT_EQ(Outcome(FrameTaskUtil::RunFrameRoutine(ThreeSteps(steps, false))), "running");
+    EXPECT_EQ(Outcome(FrameTaskUtil::RunFrameRoutine(ThreeSteps(steps, /*breaks=*/false))), "running");
 }
 
 engine::Routine WaitLong(std::vector<int>& steps) {

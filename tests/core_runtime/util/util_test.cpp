@@ -141,8 +141,10 @@ static const engine::EnumNames& NamesOf(Part) {
 
 TEST(EnumUtils, ListsFlags) {
     EXPECT_THAT(EnumUtils::GetFlagsIndividual<Part>(), ElementsAre(Part::None, Part::A, Part::B, Part::C));
-    EXPECT_THAT(EnumUtils::GetFlags(Part::AC, false, false), ElementsAre(Part::A, Part::C));
-    EXPECT_THAT(EnumUtils::GetFlags(Part::AC, true, true), ElementsAre(Part::None, Part::A, Part::C, Part::AC));
+    EXPECT_THAT(EnumUtils::GetFlags(Part::AC, /*includeZero=*/false, /*includeUnions=*/false),
+                ElementsAre(Part::A, Part::C));
+    EXPECT_THAT(EnumUtils::GetFlags(Part::AC, /*includeZero=*/true, /*includeUnions=*/true),
+                ElementsAre(Part::None, Part::A, Part::C, Part::AC));
 }
 
 TEST(UriUtils, ReadsAndAddsPairs) {

@@ -67,7 +67,7 @@ TEST(Text, LetterCaseFollowsTheCulture) {
 TEST(Text, SplitsJoinsTrimsAndReplaces) {
     using Parts = std::vector<std::string>;
     EXPECT_EQ(Split(",a,,b,", ","), (Parts{"", "a", "", "b", ""}));
-    EXPECT_EQ(Split(",a,,b,", ",", true), (Parts{"a", "b"}));
+    EXPECT_EQ(Split(",a,,b,", ",", /*skipEmpty=*/true), (Parts{"a", "b"}));
     EXPECT_EQ(Split("", ","), Parts{""});
     EXPECT_EQ(Split("a::b:", "::"), (Parts{"a", "b:"}));
     EXPECT_EQ(Join({"a", "", "b"}, ", "), "a, , b");

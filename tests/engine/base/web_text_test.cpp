@@ -9,11 +9,13 @@ namespace {
 
 TEST(WebText, IsEncodedAndDecodedAsExpected) {
     for (const auto& vector : tests::Vectors("encoding.json", "url encode"))
-        EXPECT_EQ(FormEncode(vector["value"].get<std::string>(), false), vector["gives"].get<std::string>()) << vector;
+        EXPECT_EQ(FormEncode(vector["value"].get<std::string>(), /*upperCase=*/false),
+                  vector["gives"].get<std::string>())
+            << vector;
     for (const auto& vector : tests::Vectors("encoding.json", "url decode"))
         EXPECT_EQ(PercentDecode(vector["value"].get<std::string>()), vector["gives"].get<std::string>()) << vector;
     EXPECT_EQ(FormEncode("a/ş"), "a%2F%C5%9F");
-    EXPECT_EQ(PercentDecode("%ud83d%ude00+%u00", false), "😀+%u00");
+    EXPECT_EQ(PercentDecode("%ud83d%ude00+%u00", /*plusIsBlank=*/false), "😀+%u00");
     EXPECT_STREQ(HtmlEntity("thetasym"), "ϑ");
     EXPECT_STREQ(HtmlEntity("AElig"), "Æ");
     EXPECT_STREQ(HtmlEntity("zwnj"), "\u200c");

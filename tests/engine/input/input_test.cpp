@@ -96,7 +96,7 @@ TEST_F(InputTest, TellsThoseWhoAreConcerned) {
         {"a finger that trembles", [] { input.Drag("First", {6, 6}, 1); },
          "First.enter List.await First.down First.up First.click "},
         {"a fingertip rolls while it taps, a mouse doesn't",
-         [&] { slide(21, true), slide(21, false), slide(23, true); },
+         [&] { slide(21, /*isFinger=*/true), slide(21, /*isFinger=*/false), slide(23, /*isFinger=*/true); },
          "First.enter List.await First.down First.up First.click "
          "List.await First.down First.up List.begin List.drag List.end "
          "List.await First.down First.up List.begin List.drag List.end "},

@@ -47,14 +47,14 @@ TEST(WindowEvents, BecomeInput) {
     frame();
     EXPECT_FALSE(input.IsHeld());
     button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 10, 20);
-    key(SDLK_ESCAPE, false);
+    key(SDLK_ESCAPE, /*repeats=*/false);
     frame();
     EXPECT_TRUE(input.WentDown());
     EXPECT_EQ(input.Position(), (Vec2{10.5f, 339.5f}));    // from the lower left
     EXPECT_TRUE(input.WasPressed(Key::Escape));
     button(SDL_MOUSEBUTTONUP, SDL_BUTTON_LEFT, 630, 20);
-    key(SDLK_ESCAPE, true);
-    key(SDLK_BACKSPACE, true);
+    key(SDLK_ESCAPE, /*repeats=*/true);
+    key(SDLK_BACKSPACE, /*repeats=*/true);
     frame();
     EXPECT_TRUE(input.WentUp());
     EXPECT_EQ(input.Position().x, 630.5f);

@@ -58,7 +58,7 @@ TEST_F(TweenTest, MovesWhateverANodeHas) {
         {"local", MoveLocal(top, {2, 4}, 1), local(top), {1.5f, 3}, {2, 4}},
         {"scale", ScaleTo(top, {1, 0, 0}, 1), [&] { return top.LocalScale().XY(); }, {1.5f, 1}, {1, 0}},
         {"shortest way", TurnTo(picture, {0, 0, 300}, 1), angle(picture), {330, 0}, {300, 0}},
-        {"every angle", TurnTo(group, {0, 0, 1200}, 1, false), angle(group), {240, 0}, {120, 0}},
+        {"every angle", TurnTo(group, {0, 0, 1200}, 1, /*shortestWay=*/false), angle(group), {240, 0}, {120, 0}},
         {"anchored x", MoveAnchored(picture, &Vec2::x, 0, 1), place, {2, 6}, {0, 8}},
         {"anchored y", MoveAnchored(picture, &Vec2::y, 8, 1), place, {2, 6}, {0, 8}},
         {"size", ResizeTo(picture, {20, 10}, 1), [&] { return rectangle.Area().Size(); }, {15, 15}, {20, 10}},
@@ -76,7 +76,7 @@ TEST_F(TweenTest, MovesWhateverANodeHas) {
         {"fill", FillTo(picture, 0, 1), [&] { return Vec2{image.Fill(), 0}; }, {0.5f, 0}, {0, 0}},
         {"relative",
          Move<float>(
-             nullptr, [&] { return number; }, [&](float now) { number = now; }, 5, 1)
+             /*node=*/nullptr, [&] { return number; }, [&](float now) { number = now; }, 5, 1)
              .Relative()
              .WholeNumbers(),
          [&] { return Vec2{number, 0}; },
@@ -84,7 +84,7 @@ TEST_F(TweenTest, MovesWhateverANodeHas) {
          {6, 0}},
         {"64 bits",
          Move<std::int64_t>(
-             nullptr, [&] { return chips; }, [&](std::int64_t now) { chips = now; }, Many + 3, 1),
+             /*node=*/nullptr, [&] { return chips; }, [&](std::int64_t now) { chips = now; }, Many + 3, 1),
          [&] { return Vec2{static_cast<float>(chips - Many), 0}; },
          {2, 0},
          {3, 0}},

@@ -107,7 +107,7 @@ TEST(Tcp, FailuresCarryTheNumbersThatCallersKnow) {
 
 TEST(Tcp, ASocketForIpv6OnlyReachesNoOther) {
     if (!tests::HasIpv6()) GTEST_SKIP() << "this machine has no IPv6";
-    Peer peer([](PeerConnection& connection) { connection.WaitForEnd(); }, nullptr, "::1");
+    Peer peer([](PeerConnection& connection) { connection.WaitForEnd(); }, /*certificate=*/nullptr, "::1");
     TcpClient any, six(TcpClient::Family::OnlyIpv6), wrong(TcpClient::Family::OnlyIpv6);
     EXPECT_EQ(CodeOf(any.Connect("::1", peer.Port())), 0);
     EXPECT_EQ(CodeOf(six.Connect("::1", peer.Port())), 0);

@@ -44,7 +44,7 @@ TEST_F(Painting, AHugeCircleHasABoundedNumberOfCorners) {
         void Triangles(const Texture*, std::span<const Corner> drawn) override { corners += drawn.size(); }
         std::size_t corners = 0;
     } painter(_target, _camera);
-    painter.DrawSector(*_white, {-5e8f, -5e8f, 1e9f, 1e9f}, 0, 360, {}, true);
+    painter.DrawSector(*_white, {-5e8f, -5e8f, 1e9f, 1e9f}, 0, 360, {}, /*round=*/true);
     EXPECT_GT(painter.corners, 0u);
     EXPECT_LT(painter.corners, 10'000u);
 }
@@ -104,7 +104,7 @@ TEST_F(Painting, ShowsPixelsAsTheyAreAndBlendsThem) {
     _painter.SetOpacity(0.5f);
     const Painter::Corner corners[]{
         {{-10, -5}, {}, {1, 1, 0, 0.5f}}, {{10, -5}, {}, {1, 1, 0, 0.5f}}, {{-10, 5}, {}, {1, 1, 0, 0.5f}}};
-    Start().Triangles(nullptr, corners);
+    Start().Triangles(/*texture=*/nullptr, corners);
     EXPECT_NEAR(At(20, 20).r, 0.25f, 0.005f);
     EXPECT_EQ(At(20, 95), (Color{0, 0, 0, 1}));
     EXPECT_EQ(At(50, 5), (Color{0, 0, 0, 1}));    // outside the clip

@@ -92,7 +92,7 @@ protected:
         style.align = {0, 1};
         style.wraps = wraps;
         TextLayout layout;
-        layout.Arrange(RichText::Parse(text, true), style, {-75, -25, 150, 50});
+        layout.Arrange(RichText::Parse(text, /*isRich=*/true), style, {-75, -25, 150, 50});
         return layout;
     }
     std::vector<std::uint32_t> Drawn(TextLayout layout, float scale = 1) {
@@ -105,17 +105,17 @@ protected:
 
     void ExpectDrawn(const std::string& text) {
         const TextLayout layout = Laid(text);
-        EXPECT_EQ(layout.Letters().size(), RichText::Parse(text, true).pieces.size());
+        EXPECT_EQ(layout.Letters().size(), RichText::Parse(text, /*isRich=*/true).pieces.size());
         for (const float scale : {1.f, -1.f, 0.001f}) Drawn(layout, scale);    // upright, upside down, and too small
         // The same file under another path is a font of its own, which draws nothing else.
-        EXPECT_TRUE(Drawn(Laid("(:")) == Drawn(Laid("(:", true, "./Lato"))) << "brackets have changed";
+        EXPECT_TRUE(Drawn(Laid("(:")) == Drawn(Laid("(:", /*wraps=*/true, "./Lato"))) << "brackets have changed";
     }
 
     // Shows `text` as a name within a line.
     void ExpectHarmless(const std::string& text) {
         const std::string_view before = "Ali, ", behind = " 12 (a)";
         const std::string name = ReplaceBreaks(RepairUtf8(text), ' ');
-        const TextLayout layout = Laid(std::string(before) + Literal(name) + std::string(behind), false);
+        const TextLayout layout = Laid(std::string(before) + Literal(name) + std::string(behind), /*wraps=*/false);
         const std::size_t count = layout.Letters().size();
         float right = layout.Bounds().x;
         for (std::size_t i = 0; i < count; i++) {
@@ -149,7 +149,7 @@ protected:
         device.SetClipboard("");
         Press(Key::Home, {true, true});
         Press(Key::Copy);
-        const Rect caret = words.CaretAt(RichText::Parse(device.Clipboard(), false).pieces.size());
+        const Rect caret = words.CaretAt(RichText::Parse(device.Clipboard(), /*isRich=*/false).pieces.size());
         const Rect window{-100.1f, -30.1f, 200.2f, 60.2f};
         EXPECT_TRUE(window.Contains(caret.Position() + shift)) << "the caret isn't seen";
     }

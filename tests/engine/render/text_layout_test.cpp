@@ -112,11 +112,13 @@ TEST(RichText, ReadsMarksAndShowsWhatIsNone) {
           Case{"<size=-3>x<space=1e99>", "<size=-3>x<space=1e99>"},
           Case{"<sprite=\"icons\" index=x>", "<sprite=\"icons\" index=x>"}, Case{"<size=<size=9>x", "<size=x"}}) {
         std::string plain;
-        for (const RichText::Piece& piece : RichText::Parse(text, true).pieces) AppendUtf8(plain, piece.character);
+        for (const RichText::Piece& piece : RichText::Parse(text, /*isRich=*/true).pieces)
+            AppendUtf8(plain, piece.character);
         EXPECT_EQ(plain, shown);
     }
     const RichText text = RichText::Parse(
-        "<color=#0000FF><size=30>a</size><space=2/><link=\"rules\">b</color></link><sprite=\"icons\" index=8>", true);
+        "<color=#0000FF><size=30>a</size><space=2/><link=\"rules\">b</color></link><sprite=\"icons\" index=8>",
+        /*isRich=*/true);
     ASSERT_EQ(text.pieces.size(), 4u);
     EXPECT_EQ(text.pieces[0].size, 30);
     EXPECT_EQ(text.pieces[0].color, (Color{0, 0, 1, 1}));
@@ -127,12 +129,13 @@ TEST(RichText, ReadsMarksAndShowsWhatIsNone) {
     EXPECT_EQ(text.pieces[3].color, std::nullopt);
 
     const std::string name = "<color=#FF0000>Ali</color>";
-    EXPECT_EQ(Lines(Laid(Literal(name), Style(), {0, 0, 900, 100}, true)), name);
-    EXPECT_EQ(Lines(Laid(Literal(name), Style(), {0, 0, 900, 100}, false)), name);
+    EXPECT_EQ(Lines(Laid(Literal(name), Style(), {0, 0, 900, 100}, /*isRich=*/true)), name);
+    EXPECT_EQ(Lines(Laid(Literal(name), Style(), {0, 0, 900, 100}, /*isRich=*/false)), name);
 }
 
 TEST(TextLayout, KnowsTheLinkUnderAPoint) {
-    const TextLayout layout = Laid("bkz. <link=\"https://a.b\">kurallar</link> .", Style(), {0, 0, 300, 30}, true);
+    const TextLayout layout =
+        Laid("bkz. <link=\"https://a.b\">kurallar</link> .", Style(), {0, 0, 300, 30}, /*isRich=*/true);
     const auto middle = [&](std::size_t letter) {
         return (layout.Letters()[letter].corners[0] + layout.Letters()[letter].corners[2]) * 0.5f;
     };
@@ -172,7 +175,7 @@ TEST(TextLayout, ShowsIconsByTheirNumbers) {
     const auto inkOf = [&](const char* text) {
         ScreenPainter painter(target, camera);
         target.Clear();
-        Laid(text, Style(), {-50, -20, 100, 40}, true).Draw(painter, {});
+        Laid(text, Style(), {-50, -20, 100, 40}, /*isRich=*/true).Draw(painter, {});
         return Ink(target).width;
     };
     const float one = inkOf("<sprite=\"icons\" index=4>"), two = inkOf("<sprite=\"icons\" index=5>");
@@ -233,7 +236,7 @@ TEST(TextLayout, DrawsOnlyWhatTheWindowShows) {
     std::string text;
     for (int line = 0; line < 60; line++)
         text += "jÂẤg\u0323\u0323\u0323\u0323 🙂ש\u05B8 É\u0302\u0302\u0302\u0302 <sprite=\"icons\" index=4>ğf\n";
-    TextLayout layout = Laid(text, Style(), {-1000, -1000, 2000, 2000}, true);
+    TextLayout layout = Laid(text, Style(), {-1000, -1000, 2000, 2000}, /*isRich=*/true);
 
     for (const float degrees : {0.f, 30.f, 90.f}) {
         const auto draw = [&](const Rect* window) {

@@ -24,7 +24,8 @@ TextLayout Written(std::string_view text, const Options& options = {}) {
     style.align = {0, 1};
     style.ellipsis = options.ellipsis;
     TextLayout layout;
-    layout.Arrange(RichText::Parse(text, true), style, {-140, -20, options.width, options.ellipsis ? 20.f : 50.f});
+    layout.Arrange(RichText::Parse(text, /*isRich=*/true), style,
+                   {-140, -20, options.width, options.ellipsis ? 20.f : 50.f});
     return layout;
 }
 
@@ -71,7 +72,7 @@ TEST(Writing, EachTextRunsItsWay) {
 
 TEST(Writing, BracketsTurnRound) {
     std::vector<LetterForm> forms;
-    FindForms(RichText::Parse("(א)", false).pieces, FontFace::Find("Lato", "Bold"), forms);
+    FindForms(RichText::Parse("(א)", /*isRich=*/false).pieces, FontFace::Find("Lato", "Bold"), forms);
     EXPECT_EQ(forms[0].character, U')');
     EXPECT_EQ(forms[2].character, U'(');
 }

@@ -252,7 +252,7 @@ TEST_F(SceneTest, PlacesAreCutToTheRange) {
 
 TEST_F(SceneTest, ALooseSubtreeWakesWhenItEnters) {
     auto root = Node::MakeLoose("Dialog");
-    Node::MakeLoose("Button", true, root.get())->Add<Probe>(lines, "Button");
+    Node::MakeLoose("Button", /*active=*/true, root.get())->Add<Probe>(lines, "Button");
     StepFrame(0.1);
     EXPECT_THAT(Take(), IsEmpty());
     const Ref<Node> dialog = std::exchange(root, nullptr)->Enter(nullptr);

@@ -92,7 +92,7 @@ TEST_F(Files, ErrorsTellTheirKind) {
     const auto none = directory / "none";
     EXPECT_EQ(KindOfError([&] { files::ReadText(none); }), "NotFound");
     EXPECT_EQ(KindOfError([&] { files::ListFiles(none); }), "NotFound");
-    EXPECT_EQ(KindOfError([&] { files::DeleteDirectory(none, true); }), "NotFound");
+    EXPECT_EQ(KindOfError([&] { files::DeleteDirectory(none, /*recursive=*/true); }), "NotFound");
     EXPECT_EQ(KindOfError([&] { files::Move(none, directory / "other"); }), "NotFound");
     EXPECT_EQ(KindOfError([&] { files::Move(directory / "full/file", directory / "full"); }), "Exists");
     EXPECT_EQ(KindOfError([&] { files::CreateDirectory(directory / "full/file"); }), "Exists");
@@ -100,11 +100,11 @@ TEST_F(Files, ErrorsTellTheirKind) {
               "Exists");
     EXPECT_EQ(KindOfError([&] { files::DeleteFile(directory / "full"); }), "Access");
     EXPECT_EQ(KindOfError([&] { files::CreateDirectory("/sys/none/inner"); }), "Access");
-    EXPECT_EQ(KindOfError([&] { files::DeleteDirectory(directory / "full", false); }), "Other");
+    EXPECT_EQ(KindOfError([&] { files::DeleteDirectory(directory / "full", /*recursive=*/false); }), "Other");
     EXPECT_EQ(KindOfError([&] { files::WriteText("/dev/full", "1"); }), "DiskFull");
     EXPECT_EQ(KindOfError([&] { files::DeleteFile(none); }), "none");
 
-    files::DeleteDirectory(directory / "full", true);
+    files::DeleteDirectory(directory / "full", /*recursive=*/true);
     EXPECT_FALSE(files::DirectoryExists(directory / "full"));
 }
 
@@ -150,7 +150,7 @@ TEST_F(Files, WhatIsReplacedGoesToTheDiskBehindTheCaller) {
         files::Replace(removed, text);
         EXPECT_EQ(files::ReadText(file), text);
     }
-    files::DeleteDirectory(directory / "removed", true);
+    files::DeleteDirectory(directory / "removed", /*recursive=*/true);
     isReplaced.count_down();
     while (!files::FinishFlushes()) {}
     EXPECT_THAT(flushed, ElementsAre(file, file, directory.Path())) << "the last one is all that matters";
@@ -206,7 +206,7 @@ TEST_F(Files, APowerCutLeavesTheOldFileOrTheNewOne) {
         mayEnd.release(100);
         while (!files::FinishFlushes()) {}
         EXPECT_THAT(files::ListFiles(nextRun), ElementsAre(nextRun + "/file"));
-        files::DeleteDirectory(nextRun, true);
+        files::DeleteDirectory(nextRun, /*recursive=*/true);
     }
 }
 

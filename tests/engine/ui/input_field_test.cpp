@@ -268,10 +268,10 @@ TEST_F(InputFieldTest, TheMouseSelectsWhereAFingerPullsThePage) {
         Run([] { input.Release(); });
         return (hasMoved ? "moved, " : "") + Copied();
     };
-    EXPECT_EQ(drag(1, 6, false), "moved, (nothing)") << "it isn't edited yet";
-    EXPECT_EQ(drag(1, 6, false), "ir ik");
-    EXPECT_EQ(drag(6, 1, false), "ir ik");
-    EXPECT_EQ(drag(1, 6, true), "moved, (nothing)");
+    EXPECT_EQ(drag(1, 6, /*isFinger=*/false), "moved, (nothing)") << "it isn't edited yet";
+    EXPECT_EQ(drag(1, 6, /*isFinger=*/false), "ir ik");
+    EXPECT_EQ(drag(6, 1, /*isFinger=*/false), "ir ik");
+    EXPECT_EQ(drag(1, 6, /*isFinger=*/true), "moved, (nothing)");
 
     StepFrame(1);
     const Vec2 second = Behind(line, 5), third = Behind(line, 9);

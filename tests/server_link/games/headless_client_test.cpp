@@ -88,7 +88,7 @@ protected:
         } else if (const auto finish = standin::FindFinish(hand, judge)) {
             _requests.SendGameEnd(finish->last, finish->board, _game.GameId);
         } else {
-            _requests.SendThrowTile(standin::ChooseDiscards(hand, judge).front(), false, _game.GameId);
+            _requests.SendThrowTile(standin::ChooseDiscards(hand, judge).front(), /*isAutoMove=*/false, _game.GameId);
         }
         Listen();
     }

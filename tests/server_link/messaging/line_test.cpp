@@ -137,10 +137,11 @@ public:
         std::make_shared<Vantor::Core::Util::MainThreadDispatcher>();
     Application application;
     const std::shared_ptr<SocketService> socketService = std::make_shared<SocketService>(
-        std::make_unique<TessaroTransportClient>(*dispatcher, TransportSettings(), Ping::PingRequest, nullptr),
+        std::make_unique<TessaroTransportClient>(*dispatcher, TransportSettings(), Ping::PingRequest,
+                                                 /*sumoLogicService=*/nullptr),
         application);
-    const std::shared_ptr<RemoteLayer> remoteLayer =
-        std::make_shared<RemoteLayer>(socketService, std::make_shared<TweenTimingManager>(), nullptr);
+    const std::shared_ptr<RemoteLayer> remoteLayer = std::make_shared<RemoteLayer>(
+        socketService, std::make_shared<TweenTimingManager>(), /*networkUILocker=*/nullptr);
     const ResponseCommandMap notes{{1, MakeResponseCommand<NoteResponseCommand>}};
     CommonResponseFactory common{locator, socketService};
     ResponseFactory factory{locator, socketService, notes};

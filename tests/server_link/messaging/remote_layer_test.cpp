@@ -88,8 +88,8 @@ TEST_F(RemoteLayerTest, TellsEachListenerOnceAlsoThroughAPause) {
             if (pauses) remoteLayer->Pause();
         });
     };
-    const auto first = listen("first", true);
-    const auto second = listen("second", true);
+    const auto first = listen("first", /*pauses=*/true);
+    const auto second = listen("second", /*pauses=*/true);
     auto leaving = listen("leaving");
     const auto other =
         remoteLayer->RegisterForResponse<IResponse>([this](const IResponse&) { happened.push_back("other"); });

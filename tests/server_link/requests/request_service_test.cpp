@@ -26,7 +26,7 @@ protected:
     Meridane::ServiceLocating::ContextBoundServiceLocator<int> locator{0, services};
     const std::shared_ptr<fakes::SocketService> line = std::make_shared<fakes::SocketService>();
     const std::shared_ptr<RemoteLayer> remoteLayer =
-        std::make_shared<RemoteLayer>(line, std::make_shared<TweenTimingManager>(), nullptr);
+        std::make_shared<RemoteLayer>(line, std::make_shared<TweenTimingManager>(), /*networkUILocker=*/nullptr);
     const std::shared_ptr<fakes::Experiments> experiments = std::make_shared<fakes::Experiments>();
 };
 

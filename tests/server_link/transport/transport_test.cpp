@@ -21,7 +21,8 @@ struct UnreachableNetwork : Net::TransportBase {
     bool IsDisposed() const override { return false; }
     engine::Task<Result<>> Connect(const std::string&, int) override {
         const auto error = std::make_exception_ptr(engine::SocketError(10051, "NetworkUnreachable", "no way"));
-        return engine::Task<Result<>>::From(Result<>::Error(std::make_shared<ErrorInfo<>>("", nullptr, error)));
+        return engine::Task<Result<>>::From(
+            Result<>::Error(std::make_shared<ErrorInfo<>>("", /*innerError=*/nullptr, error)));
     }
     engine::Task<TransportReadResult> Read(std::shared_ptr<engine::Bytes>, std::size_t, std::size_t) override {
         return engine::Task<TransportReadResult>::From(TransportReadResult(0));
@@ -43,12 +44,13 @@ struct UnreachableNetworks : Net::TransportFactoryBase {
 TEST(TransportTcp, TriesIpv6OnceForEachConnection) {
     using States = std::vector<std::string>;
     const auto networks = std::make_shared<UnreachableNetworks>();
-    TransportTcp transport(64, networks, nullptr);
+    TransportTcp transport(64, networks, /*sumoLogicService=*/nullptr);
     States states;
     const auto subscription =
         transport.StateChanged.Subscribe([&](const auto& args) { states.push_back(engine::EnumName(args.State)); });
     std::optional<tests::Peer> peer;    // without IPv6 there is nobody to reach
-    if (tests::HasIpv6()) peer.emplace([](auto& connection) { connection.WaitForEnd(); }, nullptr, "::1");
+    if (tests::HasIpv6())
+        peer.emplace([](auto& connection) { connection.WaitForEnd(); }, /*certificate=*/nullptr, "::1");
     for (const bool isThere : {true, false, true}) {
         const int port = isThere && peer ? peer->Port() : tests::FreePort();
         const States expected{"Connecting", isThere && peer ? "Connected" : "Disconnected"};
@@ -65,7 +67,7 @@ TEST(TransportTcp, TriesIpv6OnceForEachConnection) {
 }
 
 TEST(TransportTcp, CannotBeConnectedAgainWhileItIsDisposed) {
-    TransportTcp transport(64, std::make_shared<UnreachableNetworks>(), nullptr);
+    TransportTcp transport(64, std::make_shared<UnreachableNetworks>(), /*sumoLogicService=*/nullptr);
     const ServerAddress address{"::1", tests::FreePort(), "http", ""};
     ASSERT_TRUE(transport.Connect(address));
     std::vector<bool> attempts;
@@ -84,7 +86,7 @@ TEST(TransportTcp, WhatWasSentBeforeTheEndArrives) {
             for (std::string more; !(more = line.Read()).empty();) all += more;
             heard.set_value(all);
         });
-        TransportTcp transport(64, std::make_shared<Net::TcpTransportFactory>(), nullptr);
+        TransportTcp transport(64, std::make_shared<Net::TcpTransportFactory>(), /*sumoLogicService=*/nullptr);
         transport.Connect({"127.0.0.1", peer.Port(), "http", ""});
         ASSERT_TRUE(tests::WaitUntil([&] { return transport.State() == ConnectionState::Connected; }));
         for (const std::string word : {"the ", "last ", "words"}) transport.Send(engine::ToBytes(word));
@@ -106,7 +108,7 @@ TEST(TessaroTransportClient, WaitsLongerBeforeEachOwnReconnect) {
         TransportSettings settings;
         settings.ReconnectionStrategy = strategy;
         settings.MaxReconnectionAttempts = 4;
-        TessaroTransportClient client(*dispatcher, settings, "ping", nullptr);
+        TessaroTransportClient client(*dispatcher, settings, "ping", /*sumoLogicService=*/nullptr);
         std::vector<DisconnectReason> reasons;
         const auto subscription =
             client.Disconnected.Subscribe([&](const auto& args) { reasons.push_back(args.Reason); });

@@ -57,7 +57,7 @@ TEST_F(Audio, PlaysAsManyEffectsAsItHasSources) {
     const auto win = GetSound("Win"), coins = GetSound("Coins");    // 2.8 and 0.8 seconds
     EXPECT_EQ(mixer().PlaySfx("Music", win, 1), 0);
     EXPECT_EQ(mixer().PlaySfx("Voices", win, 1), 0);
-    EXPECT_EQ(mixer().PlaySfx("Sfx", nullptr, 1), 0);
+    EXPECT_EQ(mixer().PlaySfx("Sfx", /*clip=*/nullptr, 1), 0);
     EXPECT_EQ(mixer().PlaySfx("Sfx", win, 0), 0);
     for (std::uint64_t id = 1; id <= 4; ++id) EXPECT_EQ(mixer().PlaySfx("Sfx", id == 2 ? coins : win, 1), id);
     EXPECT_EQ(mixer().PlaySfx("Sfx", win, 1), 0);

@@ -54,7 +54,7 @@ TEST_F(Timers, CountDownAndFinishASecondAfterZero) {
 
 TEST_F(Timers, AreReplacedByTheirKey) {
     Start("a", 10);
-    Start("a", 20, true);
+    Start("a", 20, /*isFinishedCalled=*/true);
     Start("a", 30);
     Pass(1);
     EXPECT_EQ(log, "a! a29 ");
@@ -69,8 +69,8 @@ TEST_F(Timers, AreReplacedByTheirKey) {
 }
 
 TEST_F(Timers, TheirActionsMayChangeThemAndFail) {
-    Start("a", 0, false, [this] { Start("a", 5, true); });
-    Start("b", 0, false, [this] {
+    Start("a", 0, /*isFinishedCalled=*/false, [this] { Start("a", 5, /*isFinishedCalled=*/true); });
+    Start("b", 0, /*isFinishedCalled=*/false, [this] {
         timers.Kill("c");
         throw std::runtime_error("a broken action");
     });
@@ -96,7 +96,8 @@ TEST_F(Timers, CallsAreDelayedOrRepeated) {
     int once = 0, often = 0;
     const auto delayed = timing.SetDelayed(engine::TimeSpan::FromSeconds(2), [&] { ++once; });
     {
-        const auto repeated = timing.SetInterval(engine::TimeSpan::FromSeconds(2), [&] { ++often; }, true);
+        const auto repeated =
+            timing.SetInterval(engine::TimeSpan::FromSeconds(2), [&] { ++often; }, /*invokeInStart=*/true);
         Pass(5);
     }
     Pass(5);

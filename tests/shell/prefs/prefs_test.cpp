@@ -252,7 +252,7 @@ TEST_F(Prefs, WhatCannotBeSavedStaysInMemory) {
     EXPECT_EQ(Open().GetInt("count"), 1);
 
     log->lines.clear();
-    files::DeleteDirectory(_folder.Path(), true);
+    files::DeleteDirectory(_folder.Path(), /*recursive=*/true);
     prefs.SetInt("count", 3);
     prefs.SetInt("count", 4);
     EXPECT_THAT(log->lines, ElementsAre()) << "told already";

@@ -35,7 +35,7 @@ public:
 
 template <class Base> class Sample : public Base, public ITrackable {
 public:
-    Sample(IServiceLocator& locator, ViewName view) : Base(locator, nullptr), _view(view) {}
+    Sample(IServiceLocator& locator, ViewName view) : Base(locator, /*context=*/nullptr), _view(view) {}
     bool TriggerLoadingAnimation() const override { return true; }
     std::string TrackingName() const override { return "sample"; }
 

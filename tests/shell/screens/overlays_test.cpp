@@ -66,10 +66,10 @@ TEST_F(Overlays, TheCurtainDoesNotJumpBackWhenItIsAskedTwice) {
     Wait(0.1);
     const engine::Node& strip = *On("Middle", "TransitionView")->Child("Strip1");
     for (const auto ask : {&ITransitionController::AnimateOpen, &ITransitionController::AnimateClose}) {
-        std::invoke(ask, curtain, nullptr);
+        std::invoke(ask, curtain, /*callback=*/nullptr);
         Wait(0.2);
         const float height = strip.LocalPosition().y;
-        std::invoke(ask, curtain, nullptr);
+        std::invoke(ask, curtain, /*callback=*/nullptr);
         engine::StepFrame(0.01);
         EXPECT_LE(strip.LocalPosition().y, height);    // it only ever falls
         Wait(2);
@@ -277,7 +277,7 @@ TEST_F(Popups, AreShownOnceForEachId) {
     Open(Message("C"));
     Open(Message("C"));
     EXPECT_EQ(Shown(), "A C C ");
-    Open(Message("D").WithUniqueId("y"), true);    // instead of the newest one
+    Open(Message("D").WithUniqueId("y"), /*disposeLastPopup=*/true);    // instead of the newest one
     EXPECT_EQ(Shown(), "A C D ");
 }
 

@@ -124,10 +124,10 @@ TEST_F(Views, RowsShowTheRankOfTheirPlayer) {
         const bool isBlack = row.Child("Chips")->Get<engine::Text>()->GetColor() == engine::Color{0, 0, 0, 1};
         return picture("Back") + " " + picture("Frame") + (isBlack ? " black" : "");
     };
-    EXPECT_EQ(look(0, LoyaltyType::Plus, true), "ui/row_player_light ui/frame_plus");
-    EXPECT_EQ(look(1, LoyaltyType::Elite, false), "ui/row_player_dark ui/frame_plus");
-    EXPECT_EQ(look(1, LoyaltyType::Elite, true), "ui/row_player_elite ui/frame_elite black");
-    EXPECT_EQ(look(0, LoyaltyType::Vip, true), "ui/row_player_vip ui/frame_vip black");
+    EXPECT_EQ(look(0, LoyaltyType::Plus, /*isVisible=*/true), "ui/row_player_light ui/frame_plus");
+    EXPECT_EQ(look(1, LoyaltyType::Elite, /*isVisible=*/false), "ui/row_player_dark ui/frame_plus");
+    EXPECT_EQ(look(1, LoyaltyType::Elite, /*isVisible=*/true), "ui/row_player_elite ui/frame_elite black");
+    EXPECT_EQ(look(0, LoyaltyType::Vip, /*isVisible=*/true), "ui/row_player_vip ui/frame_vip black");
 }
 
 }    // namespace

@@ -15,7 +15,7 @@ namespace Tessaro {
 namespace {
 
 TEST(Utils, WriteHalvesUpAndFormatsInTheLanguageOfTheGame) {
-    EXPECT_EQ(Util::ChipFormat("1005000", true), "$1,01 M");
+    EXPECT_EQ(Util::ChipFormat("1005000", /*showDollarSign=*/true), "$1,01 M");
     EXPECT_EQ(StringExtensions::Format("{1}: {0:N0}", 12345, "çip"), "çip: 12.345");
     EXPECT_EQ(StringExtensions::Format("{0} and {1}", 1), "{0} and {1}");
     EXPECT_EQ(StringExtensions::Format("{0} geldi", "שרה"), engine::Isolated("שרה") + " geldi");

@@ -60,7 +60,7 @@ TEST_F(FacebookServices, ThePracticeAccountSignsInAndOut) {
     for (const auto& [currency, expected] : {std::pair{"EUR", "EUR"}, {"GBP", "TRY"}, {"", ""}}) {
         sdk->Phone().currency = currency;
         FacebookUser user;
-        service->FetchUserProfile([&](const FacebookUser& profile) { user = profile; }, nullptr);
+        service->FetchUserProfile([&](const FacebookUser& profile) { user = profile; }, /*errorCallback=*/nullptr);
         engine::mainThread.RunPosted();
         EXPECT_EQ(std::to_string(user.UserId) + user.FirstName + user.Currency, std::string("100001Deniz") + expected);
     }

@@ -131,18 +131,18 @@ TEST_F(FriendsScreenTest, NobodyMovesUnderTheFinger) {
     const std::vector<std::string> places = shown();
     ASSERT_GT(places.size(), 2u);
     for (const auto& each : {last, first, last}) {
-        tell(each->UserId, true);
+        tell(each->UserId, /*isInTable=*/true);
         EXPECT_EQ(shown(), places);
-        tell(each->UserId, false);
+        tell(each->UserId, /*isInTable=*/false);
         EXPECT_EQ(shown(), places);
     }
-    tell(last->UserId, true);
+    tell(last->UserId, /*isInTable=*/true);
     PressKey(engine::Key::Escape);
     Press("LeftButtons/Friends");
     EXPECT_EQ(shown().front(), places.back()) << "in the order of the model again";
     PressKey(engine::Key::Escape);
-    tell(last->UserId, false);
-    tell(first->UserId, true);
+    tell(last->UserId, /*isInTable=*/false);
+    tell(first->UserId, /*isInTable=*/true);
     engine::input.Click(TheOnly("LeftButtons/Friends"));
     Wait(0.25);
     engine::input.Click(TheOnly("Join", FindAll("Rows/Friend").front()));
@@ -161,8 +161,8 @@ TEST_F(FriendsScreenTest, NobodyMovesUnderTheFinger) {
         friends->RemoveFriend(std::to_string((*left)->UserId));
         Step(0);
     };
-    tell(first->UserId, false);
-    tell(first->UserId, true);
+    tell(first->UserId, /*isInTable=*/false);
+    tell(first->UserId, /*isInTable=*/true);
     EXPECT_THAT(join(0), IsEmpty()) << "the press was meant for her profile";
     leave(1);
     EXPECT_THAT(join(1), IsEmpty()) << "the next one has moved up";

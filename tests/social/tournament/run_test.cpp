@@ -182,7 +182,7 @@ TEST_F(TournamentRun, SurvivesALostLineAndADrawAndLeavesANormalTableNormal) {
 
 TEST_F(TournamentRun, MakesNoTournamentOfANormalTableThatIsJoinedFromItsLobby) {
     StartInRun({.lives = 3});
-    Get<IRequestService>()->SendCreateTable(1000, false);
+    Get<IRequestService>()->SendCreateTable(1000, /*isDouble=*/false);
     WaitUntilAt(ContextType::Game);
     EXPECT_TRUE(Find("BasicGameView"));
     Server().DecideGame(Guest, Outcome::Win);

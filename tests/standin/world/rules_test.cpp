@@ -127,13 +127,13 @@ TEST(Game, RefusesWhatTheRulesForbid) {
     EXPECT_THAT(game.Hand(3), SizeIs(15));
     EXPECT_EQ(game.PileCount(), 48);
 
-    EXPECT_EQ(game.Draw(0, true), Refusal::WrongTurn);
-    EXPECT_EQ(game.Draw(3, true), Refusal::WrongTurn);    // he holds 15
+    EXPECT_EQ(game.Draw(0, /*fromPile=*/true), Refusal::WrongTurn);
+    EXPECT_EQ(game.Draw(3, /*fromPile=*/true), Refusal::WrongTurn);    // he holds 15
     EXPECT_EQ(game.Discard(3, 0), Refusal::WrongTile);
     EXPECT_EQ(game.ShowIndicator(0, 8), Refusal::WrongTile);    // not his yet
     ASSERT_EQ(game.Discard(3, game.Hand(3)[4]), Refusal::None);
     EXPECT_EQ(game.Discard(0, 0), Refusal::WrongTurn);
-    ASSERT_EQ(game.Draw(0, true), Refusal::None);
+    ASSERT_EQ(game.Draw(0, /*fromPile=*/true), Refusal::None);
     EXPECT_EQ(game.LastDrawn(), 8);
     EXPECT_EQ(game.ShowIndicator(0, 0), Refusal::WrongTile);
     EXPECT_EQ(game.ShowIndicator(0, 8), Refusal::None);

@@ -245,7 +245,7 @@ TEST_F(BillingTest, APurchaseThatCannotStartEndsAsNotInitialized) {
     Buy(withoutInventory, "chips_1");
     EXPECT_THAT(TakeHeard(), ElementsAre(BillingStatus::NotInitialized));
 
-    Get<IBillingService>()->PurchaseItem(std::make_shared<ProductItem>(), nullptr,
+    Get<IBillingService>()->PurchaseItem(std::make_shared<ProductItem>(), /*onSuccess=*/nullptr,
                                          [this](BillingStatus status) { heard.push_back(status); });
     Wait(0.2);
     EXPECT_THAT(TakeHeard(), ElementsAre(BillingStatus::NotInitialized)) << "refused without an event";
@@ -310,13 +310,13 @@ TEST_F(BillingTest, AnOwedChipRefreshOutlastsARestartAndEndsWithTheAnswer) {
 TEST(KovelaCatalogServiceTest, ListsEachProductUnderItsCategory) {
     const auto products = std::make_shared<ProductsData>();
     KovelaCatalogService catalog(products);
-    EXPECT_EQ(catalog.ParseProducts("", nullptr).ErrorValue(), IAP::FetchCatalogProductsError::NoProducts);
+    EXPECT_EQ(catalog.ParseProducts("", /*result=*/nullptr).ErrorValue(), IAP::FetchCatalogProductsError::NoProducts);
 
     const auto product = std::make_shared<ProductItem>();
     product->ProductId = "gems";
     product->Interval = "1.500";
     products->Diamonds = {product};
-    const auto parsed = catalog.ParseProducts("", nullptr);
+    const auto parsed = catalog.ParseProducts("", /*result=*/nullptr);
     ASSERT_TRUE(parsed.IsSuccessful());
     ASSERT_THAT(parsed.CatalogProducts, SizeIs(1));
     EXPECT_EQ(parsed.CatalogProducts[0].ProductId, "gems");

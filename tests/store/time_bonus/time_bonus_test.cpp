@@ -68,7 +68,7 @@ protected:
     }
     void CreateChest() {
         game->JoinTable();
-        engine::ReportIfFails(manager->CreateTimeBonus(nullptr, {1, 1, 0}, [this] { ++arrivals; }));
+        engine::ReportIfFails(manager->CreateTimeBonus(/*context=*/nullptr, {1, 1, 0}, [this] { ++arrivals; }));
     }
     void Credit() {
         bonus->CanClaim = false;

@@ -130,7 +130,7 @@ public:
 
     engine::Task<IAP::FetchCatalogProductsResult> FetchProducts() override {
         ++fetches;
-        return IAP::Finished(ParseProducts("", nullptr));
+        return IAP::Finished(ParseProducts("", /*result=*/nullptr));
     }
     IAP::FetchCatalogProductsResult ParseProducts(const std::string&, const Vantor::Core::Net::WebResult*) override {
         if (rows.empty()) return IAP::FetchCatalogProductsResult(IAP::FetchCatalogProductsError::NoProducts);

@@ -80,7 +80,7 @@ TEST_F(BubbleTest, NeverReachesTheRack) {
         Resize(width, 1080);
         const float top = rack.Child("Frame")->Get<engine::SpriteRenderer>()->Bounds().Top();
         for (const std::string& message : messages) {
-            for (const auto& [view, bubble] : bubbles) bubble->ShowBubble(message, nullptr);
+            for (const auto& [view, bubble] : bubbles) bubble->ShowBubble(message, /*onBubbleRemoved=*/nullptr);
             Wait(0.3);    // until they are open
             for (const auto& [view, bubble] : bubbles) {
                 const auto& shape = *bubble->GetNode().Find("Pop/Bubble")->Get<engine::SpriteRenderer>();

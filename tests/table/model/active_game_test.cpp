@@ -48,16 +48,16 @@ TEST_F(ActiveGameTest, FollowsATurnFromHandToStackToHand) {
     EXPECT_THAT(game.StackTileIds[1], ElementsAre(7));
     EXPECT_EQ(game.CurrentPlayingPosition(), 2);
 
-    game.PickTile(false, 7, 12);
+    game.PickTile(/*isFromPool=*/false, 7, 12);
     EXPECT_TRUE(game.StackTileIds[1].empty()) << "a rebuilt stack must not show it again";
     EXPECT_THAT(game.TileIds, ElementsAre(5, 9));
 
     game.ThrowTile(30, 13);
     game.ThrowTile(31, 10);
     game.ThrowTile(32, 11);
-    game.PickTile(true, -1, 11);
+    game.PickTile(/*isFromPool=*/true, -1, 11);
     EXPECT_THAT(game.TileIds, ElementsAre(5, 9)) << "the server hasn't told which tile it is";
-    game.PickTile(false, 32, 11);
+    game.PickTile(/*isFromPool=*/false, 32, 11);
     EXPECT_THAT(game.TileIds, ElementsAre(5, 9, 32));
     EXPECT_THAT(heard,
                 ElementsAre("throw 7", "turn 12", "throw 30", "turn 13", "throw 31", "turn 10", "throw 32", "turn 11"));
@@ -98,7 +98,7 @@ TEST_F(ActiveGameTest, SaysWhenItLostTrackAndWhenThePileIsEmpty) {
     game.ThrowTile(2, 999);
     game.SetGameState(ActiveGameModel::State::Ending);
     game.ThrowTile(3, 10);
-    game.PickTile(true, 3, 10);
+    game.PickTile(/*isFromPool=*/true, 3, 10);
     EXPECT_THAT(heard, ElementsAre("throw 1", "draw", "throw 2", "reconnect", "reconnect", "reconnect"));
 }
 

@@ -58,7 +58,7 @@ struct PlainRackView : PlainView<IRackView>, IPlayerRackView {
         tiles.insert(tiles.end(), added.begin(), added.end());
     }
     void OnEndGameTilesAdded(const std::vector<TileSetPtr>& sets) override {
-        for (const TileSetPtr& set : sets) OnTilesAdded(set->GetTiles(), false, true);
+        for (const TileSetPtr& set : sets) OnTilesAdded(set->GetTiles(), /*isAnyDouble=*/false, /*isGameEnd=*/true);
     }
     void PushWithDrag(TileView&, engine::Vec3) override {}
     void SetSortButtonsActive(bool) override {}
@@ -192,21 +192,21 @@ protected:
 
     // Opens everything on the table, and joins it as the game context does.
     void Open() {
-        rack = std::make_shared<OwnRack>(*locator, nullptr);
+        rack = std::make_shared<OwnRack>(*locator, /*context=*/nullptr);
         rack->SetUserIdFromPosition(Me);
-        leftStack = std::make_shared<Stack<RemotePlayerStack>>(*locator, nullptr);
-        pool = std::make_shared<Pool>(*locator, nullptr);
+        leftStack = std::make_shared<Stack<RemotePlayerStack>>(*locator, /*context=*/nullptr);
+        pool = std::make_shared<Pool>(*locator, /*context=*/nullptr);
         rack->Index = Me;
         rack->Open();
         leftStack->Open();
         pool->Open();
         std::vector<std::shared_ptr<Rack>> racks{rack};
         for (int i = 0; i < 3; ++i) {
-            opponents[i] = std::make_shared<OpponentRack>(*locator, nullptr);
+            opponents[i] = std::make_shared<OpponentRack>(*locator, /*context=*/nullptr);
             opponents[i]->Index = (Me + 1 + i) % 4;
             opponents[i]->Open();
             racks.push_back(opponents[i]);
-            stacks[i] = std::make_shared<Stack<RemoteStackPile>>(*locator, nullptr);
+            stacks[i] = std::make_shared<Stack<RemoteStackPile>>(*locator, /*context=*/nullptr);
             stacks[i]->Open();
         }
         const std::vector<std::shared_ptr<StackPile>> discards{stacks[0], stacks[1], stacks[2], leftStack};

@@ -112,7 +112,7 @@ TEST_F(TurnsTest, AreTakenByTheServerWhenTimeIsUp) {
         AnswerThrow(90);
         if (hasDrawn) pool->TryToPushTileToPlayerRack(pool->view->top);
         AnswerPickFromPool(drawn, !hasDrawn);
-        AnswerThrow(thrown, true);
+        AnswerThrow(thrown, /*isAutoMove=*/true);
         ExpectInStep(when);
         EXPECT_FALSE(rack->CanDraw());
         EXPECT_FALSE(rack->TryToPushTileToStackPile(Held(0)));
@@ -125,12 +125,12 @@ TEST_F(TurnsTest, LetTheServerDiscardATileThatItOnceDrewAndThatCameRound) {
     Open();
     Deal(0);
     AnswerThrow(90);
-    AnswerPickFromPool(77, true);
-    AnswerThrow(77, true);
+    AnswerPickFromPool(77, /*isAutoMove=*/true);
+    AnswerThrow(77, /*isAutoMove=*/true);
     for (int opponent = 0; opponent < 3; ++opponent) AnswerPickFromStack(77), AnswerThrow(77);
     EXPECT_TRUE(leftStack->TryToPush(leftStack->GetTopTile()));
     AnswerPickFromStack(77);
-    AnswerThrow(77, true);
+    AnswerThrow(77, /*isAutoMove=*/true);
     ExpectInStep("discarded again");
 }
 

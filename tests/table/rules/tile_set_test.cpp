@@ -41,9 +41,9 @@ TEST(Tiles, KnowTheirFaceAndWhetherTheyAreTheOkey) {
                                                        {91, 51, "1 yellow okey"}};
     for (const auto& [id, indicator, text] : cases) EXPECT_EQ(textOf(Tile(id, indicator)), text) << id;
     EXPECT_EQ(textOf(*Tile::CreateFakeJokerReplica(4)), "6 red");
-    EXPECT_EQ(Tile(13, TileColor::Yellow, true).Id, 103);
+    EXPECT_EQ(Tile(13, TileColor::Yellow, /*secondDeck=*/true).Id, 103);
     EXPECT_THROW(Tile(-1), std::invalid_argument);
-    EXPECT_THROW(Tile(14, TileColor::Red, false), std::invalid_argument);
+    EXPECT_THROW(Tile(14, TileColor::Red, /*secondDeck=*/false), std::invalid_argument);
 }
 
 TEST(VectorsTileSets, AreTheSame) {
@@ -82,7 +82,7 @@ TEST(TileSets, LetTilesJoinAndTakeThemBack) {
     EXPECT_EQ(replaced->Id, 35);
     EXPECT_THAT(IdsOf(*run), ElementsAre(0, 1, 2, 3));
     EXPECT_EQ(run->RecallJoin(replaced, 2)->Id, 2);
-    EXPECT_EQ(run->RecallJoin(nullptr, 0)->Id, 0);
+    EXPECT_EQ(run->RecallJoin(/*replacement=*/nullptr, 0)->Id, 0);
     EXPECT_THAT(IdsOf(*run), ElementsAre(1, 35, 3));
     EXPECT_THAT(std::pair(run->RunStartIndex, run->PenaltyScore), std::pair(2, 2 + 101 + 4));
 }

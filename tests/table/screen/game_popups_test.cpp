@@ -74,9 +74,9 @@ TEST_F(TableScreenTest, LeavesOnlyWhenThePlayerSawWhatHePressed) {
     };
     const std::pair<const char*, std::function<void()>> panels[]{
         {"Values/Leave", [&] { game->SetGameState(State::Starting); }},
-        {"EndGamePopup/Popup/Leave", [&] { endGame(true, false); }},
-        {"EndGamePopup/Popup/Leave", [&] { endGame(true, true); }},
-        {"BasicPopupView/Popup/Buttons/Left", [&] { endGame(false, false); }},
+        {"EndGamePopup/Popup/Leave", [&] { endGame(/*isWon=*/true, /*isPotWon=*/false); }},
+        {"EndGamePopup/Popup/Leave", [&] { endGame(/*isWon=*/true, /*isPotWon=*/true); }},
+        {"BasicPopupView/Popup/Buttons/Left", [&] { endGame(/*isWon=*/false, /*isPotWon=*/false); }},
     };
     for (const auto& [leave, open] : panels) {
         Play();
@@ -182,7 +182,7 @@ TEST_F(TableScreenTest, BreaksThePotBeforeItPaysPartners) {
     game->Trump = 12;    // the red 13: the red 1 is the okey
     Play();
     Counted();
-    End({1, 3}, true, 52);
+    End({1, 3}, /*isPotWon=*/true, 52);
     EXPECT_THAT(Counted(), ElementsAre("game_end/classic/:25000:0:150/win:okey/esli=1150"));
     EXPECT_TRUE(Find("BrokenPot"));
     EXPECT_FALSE(Find("EndGamePopup/Popup"));
@@ -195,7 +195,7 @@ TEST_F(TableScreenTest, BreaksThePotBeforeItPaysPartners) {
 TEST_F(TableScreenTest, ForgetsThePotsAnimationWithThePopup) {
     Enter(0, 4);
     Play();
-    End({2}, true);
+    End({2}, /*isPotWon=*/true);
     Play();
     Wait(4);
     EXPECT_THAT(TakeCommands(), IsEmpty()) << "no winner was shown";
@@ -241,7 +241,7 @@ TEST_F(TableScreenTest, ShowsTheTilesOfAStackUntilItIsClosed) {
     PressKey(engine::Key::Escape);
     EXPECT_FALSE(Find("GoingDoublePopup") || Find("BasicPopupView"));
     show({5});
-    End({2}, false);
+    End({2}, /*isPotWon=*/false);
     Wait(0.1);
     EXPECT_FALSE(Find("GoingDoublePopup")) << "the tiles of a game that is over";
 }

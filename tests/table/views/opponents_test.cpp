@@ -77,7 +77,7 @@ TEST_F(OpponentsTest, DrawAndDiscardFromTheirSeats) {
 
 // A stack that is emptied while tiles fly to it leaves them to whoever gets them next.
 TEST_F(OpponentsTest, AnEmptiedStackLetsGoOfTilesInFlight) {
-    for (const int id : {60, 61, 62}) rack->OnTilePushedToStackPile(std::make_shared<Tile>(id), false);
+    for (const int id : {60, 61, 62}) rack->OnTilePushedToStackPile(std::make_shared<Tile>(id), /*isAutoMove=*/false);
     TileView* flying = Find(60);
     Wait(0.1);
     table->stacks[TablePosition::Right]->Reset();
@@ -85,13 +85,13 @@ TEST_F(OpponentsTest, AnEmptiedStackLetsGoOfTilesInFlight) {
     const engine::Vec3 place = flying->LocalPosition();
     Wait(1);
     EXPECT_EQ(flying->LocalPosition(), place);
-    rack->OnTilePushedToStackPile(std::make_shared<Tile>(63), false);
+    rack->OnTilePushedToStackPile(std::make_shared<Tile>(63), /*isAutoMove=*/false);
     Wait(0.7);
     ExpectNear(Find(63)->LocalPosition().XY(), RightStack, 0.01f);
 }
 
 TEST_F(OpponentsTest, StacksFollowTheScreen) {
-    rack->OnTilePushedToStackPile(std::make_shared<Tile>(60), false);
+    rack->OnTilePushedToStackPile(std::make_shared<Tile>(60), /*isAutoMove=*/false);
     Wait(0.1);
     Resize(1440, 1080);
     ExpectNear(Find(60)->LocalPosition().XY(), {3.46f, 3.64f}, 0.01f);

@@ -30,7 +30,7 @@ TEST_F(FeatureEvents, EveryFaultOfThePeerFailsEveryEventOnceAndLeavesNothingWait
         {Of<ClaimBonusEvent>("e", "t"), "OnClaimFail"},
         {Of<FortuneWheelEvent>(nullptr), "Down"},
         {Of<FortuneWheelUserEvent>(nullptr), "Down"},
-        {Of<FortuneWheelClaimEvent>(1, false), "OnWheelClaimFail: Down"},
+        {Of<FortuneWheelClaimEvent>(1, /*isDouble=*/false), "OnWheelClaimFail: Down"},
         {Of<FortuneWheelPurchaseEvent>(WheelType::Super, 0, PriceType::Gem), "Down"},
         {Of<InvitationUnclaimedRewardsEvent>(), "Down"},
         {Of<InvitationClaimEvent>("5"), "Down"},
@@ -41,7 +41,7 @@ TEST_F(FeatureEvents, EveryFaultOfThePeerFailsEveryEventOnceAndLeavesNothingWait
         {Of<PartnerTicketEvent>("dodov", "ABC"), Util::Localized("partner_code_without_answer")},
         {Of<ReportEvent>(ReportData()), "connection_lost_message"},
         {Of<AnnouncementEvent>(), "Down"},
-        {Of<FeedbackEvent>(true, false), "Down"},
+        {Of<FeedbackEvent>(/*isAuthenticated=*/true, /*skipLoading=*/false), "Down"},
         {Of<DeepLinkDodovEvent>("okey://dodov?code=ABC"), "Down"},
         {Of<DeepLinkGiftByLinkEvent>("okey://gift_by_link?eventId=e&token=t"),
          "Deep Link GiftByLink Failed : Cant receive params"},
@@ -78,7 +78,7 @@ TEST_F(FeatureEvents, ARefusalInsideAGoodAnswerIsAFailure) {
         {Of<DailyBonusClaimEvent>(), "null", "OnDailyBonusClaimFail"},
         {Of<FortuneWheelEvent>(nullptr), error, "Fortune wheel event failed"},
         {Of<FortuneWheelUserEvent>(nullptr), error, "Fortune Wheel user response is null"},
-        {Of<FortuneWheelClaimEvent>(1, false), error, "OnWheelClaimFail: late"},
+        {Of<FortuneWheelClaimEvent>(1, /*isDouble=*/false), error, "OnWheelClaimFail: late"},
         {Of<FortuneWheelPurchaseEvent>(WheelType::Free, 0, "t", 1), error, "Fortune wheel purchase failed."},
         {Of<InvitationClaimEvent>("5"), "null", generic},
         {Of<LeaderboardEvent>(board), "[]", generic},
@@ -86,7 +86,7 @@ TEST_F(FeatureEvents, ARefusalInsideAGoodAnswerIsAFailure) {
         {Of<PartnerCheckEvent>(), "{}", "Partners Empty!"},
         {Of<PartnerTicketEvent>("dodov", "ABC"), R"({"status":0,"message":"Used"})", "Used"},
         {Of<ReportEvent>(ReportData()), "0", generic},
-        {Of<FeedbackEvent>(true, false), R"({"status":0})", generic},
+        {Of<FeedbackEvent>(/*isAuthenticated=*/true, /*skipLoading=*/false), R"({"status":0})", generic},
         {Of<DeepLinkDodovEvent>("okey://dodov?code=ABC"), "{}",
          "Deep Link Dovevadode Failed : Response Status is not 1"},
         {Of<DeeplinkInviteByLinkEvent>("okey://a?deep_link_sub1=9"), "null", generic}};
@@ -239,7 +239,7 @@ TEST_F(FeatureEvents, AFeedbackHasOneOutcomeAndStaysForAnotherTry) {
     Answer("feedback", R"({"status":1,"log_upload_url":")" + server.Address() +
                            R"(/up/log","screenshot_upload_url":")" + server.Address() + R"(/up/picture"})");
     Answer("up/*", "false");
-    const auto event = std::make_shared<FeedbackEvent>(locator, false, false);
+    const auto event = std::make_shared<FeedbackEvent>(locator, /*isAuthenticated=*/false, /*skipLoading=*/false);
     Start(event);
     EXPECT_TRUE(overlay->isShown);
     Await([&] { return event.use_count() == 1; });    // both uploads have let go of it

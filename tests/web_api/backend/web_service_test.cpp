@@ -77,7 +77,7 @@ TEST_F(WebServices, RecordsGoOnTheWireInTheirOrderAndSigned) {
          login + "&uid=5&onesignal_player_id=&login_type=facebook&device_token=&access_token=a&" + common},
         {make_shared<InterstitialInfoRequest>(), "GET /ad/interstitial?" + common},
         {make_shared<ForcedUpdateRequest>(), "GET /forcedupdate?client_os=android&" + version + "&engine=1"},
-        {make_shared<FetchProductsRequest>("a &ş", true),
+        {make_shared<FetchProductsRequest>("a &ş", /*isAlmostFreeActive=*/true),
          "GET "
          "/npe/"
          "mobile_products.php?client_os=android&uid=a+%26%C5%9F&is_almost_free_active=true&store_layout=2&engine=1"},

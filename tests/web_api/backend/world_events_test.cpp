@@ -193,7 +193,7 @@ TEST_F(EventsInTheWorld, CodesGiftLinksAndInvitationsBringTheirChips) {
 TEST_F(EventsInTheWorld, AFeedbackArrivesWithItsLogAndScreenshot) {
     Feedback& feedback = Model<FeedbackModel>();
     feedback = {"a@b.c", "It broke", engine::ToBytes("picture"), "menu"};
-    EXPECT_EQ(Run<FeedbackEvent>(true, false), "ok");
+    EXPECT_EQ(Run<FeedbackEvent>(/*isAuthenticated=*/true, /*skipLoading=*/false), "ok");
     EXPECT_EQ(world.Backend().Requests("feedback").at(0).Value("uid"), user->UserId);
     EXPECT_THAT(world.Backend().Requests("uploads/log").at(0).body, HasSubstr("It broke"));
     EXPECT_EQ(world.Backend().Requests("uploads/screenshot").at(0).body, "picture");

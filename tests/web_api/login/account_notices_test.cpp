@@ -75,7 +75,7 @@ TEST_F(AccountNotices, ABannedPlayerGetsThePinWhichNoUploadedLogHolds) {
 
     ASSERT_TRUE(Get<FeedbackModel>()->SetEmailAndMessage("deniz@example.com", "Hesabım neden kapalı?"));
     ContextServiceLocator locator(ContextInitializerType::Login, *master);
-    std::make_shared<FeedbackEvent>(locator, false, true)->Execute();
+    std::make_shared<FeedbackEvent>(locator, /*isAuthenticated=*/false, /*skipLoading=*/true)->Execute();
     Wait(0.5);
     EXPECT_THAT(World().Backend().Requests("uploads/log").at(0).body, HasSubstr("mobile_login.php"));
 }

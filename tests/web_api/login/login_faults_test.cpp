@@ -119,7 +119,7 @@ TEST_F(LoginFaults, AProfileThatVanishesMeanwhileHoldsNobodyUp) {
         engine::files::Move(profile, away);
         PassUntil([&] { return IsAt(ContextType::Menu); });
         EXPECT_LE(CountInLog("| ERROR |") - errors, 2) << "one for the preferences, one for their key";
-        if (engine::files::DirectoryExists(profile)) engine::files::DeleteDirectory(profile, true);
+        if (engine::files::DirectoryExists(profile)) engine::files::DeleteDirectory(profile, /*recursive=*/true);
         engine::files::Move(away, profile);
         SignOut();
     }

@@ -355,17 +355,17 @@ void GooglePlayStore::OnFinishPurchaseCallback(const PluginCallbackResult& resul
 
 void GooglePlayStore::RestorePurchases() {
     if (!Tell([this] { BillingService().Call("reclaim"); }))
-        _context.Purchaser.OnPurchaseRestoredEvent(false, std::nullopt);
+        _context.Purchaser.OnPurchaseRestoredEvent(/*restored=*/false, std::nullopt);
 }
 
 void GooglePlayStore::OnRestorePurchaseCallback(const PluginCallbackResult& result) {
     const auto answer = GetMergedDataErrorDictionary(result);
     if (!answer || !Read::Flag(*answer, "status"))
-        return _context.Purchaser.OnPurchaseRestoredEvent(false, std::nullopt);
+        return _context.Purchaser.OnPurchaseRestoredEvent(/*restored=*/false, std::nullopt);
     InAppPurchaseServiceBase::Receipts receipts;
     for (const auto& [signature, data] : Read::ObjectOrEmpty(*answer, "receipts"))
         receipts.push_back({{ReclaimKeyReceiptData, data}, {ReclaimKeyReceiptSignature, signature}});
-    if (receipts.empty()) return _context.Purchaser.OnPurchaseRestoredEvent(true, std::nullopt);
+    if (receipts.empty()) return _context.Purchaser.OnPurchaseRestoredEvent(/*restored=*/true, std::nullopt);
     engine::ReportIfFails(RunReclaim({.ReceiptPairs = receipts, .MaxRetries = ReclaimMaxRetries}));
 }
 

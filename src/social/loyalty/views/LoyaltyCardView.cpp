@@ -24,7 +24,7 @@ void LoyaltyCardView::FillUserData(const LoyaltyMember& member) {
     ShowPlayerPicture(*picture, member.UserId, member.PictureUrl);
     nameText->SetText(Util::NameFormat(member.Name));
     levelText->SetText(std::to_string(member.Level));
-    chipsText->SetText(Util::ChipFormat(member.Chips, true));
+    chipsText->SetText(Util::ChipFormat(member.Chips, /*showDollarSign=*/true));
 }
 
 void LoyaltyCardView::Wear(const LoyaltyMember& member) {

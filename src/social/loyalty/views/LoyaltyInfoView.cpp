@@ -34,7 +34,7 @@ void LoyaltyInfoView::SetUserData(const LoyaltyMember& member) {
 void LoyaltyInfoView::SetChipBonusesData(const std::vector<LoyaltyPackage>& packages, LoyaltyType loyaltyType) {
     std::vector<std::int64_t> numbers(packages.size());
     std::ranges::transform(packages, numbers.begin(), &LoyaltyPackage::Chips);
-    FillColumn(*chipColumn, numbers, false);
+    FillColumn(*chipColumn, numbers, /*isSelected=*/false);
     for (std::size_t tier = 0; tier < LoyaltyTiers.size(); ++tier) {
         std::ranges::transform(packages, numbers.begin(), [&](const auto& package) { return package.Points[tier]; });
         FillColumn(*tierColumns.at(tier), numbers, LoyaltyTiers[tier] == loyaltyType);

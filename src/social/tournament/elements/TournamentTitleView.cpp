@@ -12,7 +12,7 @@ void TournamentTitleView::Describe(engine::Fields& fields) {
 void TournamentTitleView::OnCreated() {
     constexpr float secondsPerTurn = 18;
     if (!sunburst) return;
-    _turning = engine::TurnTo(*sunburst, {0, 0, 360}, secondsPerTurn, false)
+    _turning = engine::TurnTo(*sunburst, {0, 0, 360}, secondsPerTurn, /*shortestWay=*/false)
                    .With(engine::Easing::Linear)
                    .Loops(engine::Motion::Endless)
                    .Start();

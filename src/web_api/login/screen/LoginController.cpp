@@ -83,7 +83,7 @@ void LoginController::SetState(LoginViewState state) {
 void LoginController::ListenToAssets() {
     WhileLoaded(_assets.OnDownloadStarted, [this] { SetState(LoginViewState::AssetsLoading); });
     WhileLoaded(_assets.OnProgress, [this](int percentage) {
-        if (_loginView) _loginView->UpdateProgress(percentage, false);
+        if (_loginView) _loginView->UpdateProgress(percentage, /*isAnimated=*/false);
     });
     WhileLoaded(_assets.OnFinished, [this] { OnPrepared(); });
 }
@@ -138,7 +138,7 @@ void LoginController::OnLoginStateChanged(LoginState state, int percentage) {
     switch (state) {
         case LoginState::LoginStarted: return SetState(LoginViewState::UserLoggingIn);
         case LoginState::LoginProgress:
-            if (_loginView) _loginView->UpdateProgress(percentage, true);
+            if (_loginView) _loginView->UpdateProgress(percentage, /*isAnimated=*/true);
             return;
         case LoginState::LoginFailed: {
             const bool hasStarted = _state != LoginViewState::Idle;    // false: AutoLogin found nobody to sign in
@@ -207,7 +207,7 @@ void LoginController::ShowConnectionErrorPopup() {
                            .WithUniqueId("LoginConnectionErrorPopup")
                            .Build();
     // Replaces the message that a login got no answer, as this one gives the reason.
-    _offlineNotice.Show(model, true);
+    _offlineNotice.Show(model, /*disposeLastPopup=*/true);
 }
 
 }    // namespace Tessaro
