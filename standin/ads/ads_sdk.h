@@ -49,7 +49,7 @@ public:
 
 private:
     using Link = engine::NativeLink;
-    using Text = std::optional<std::string>;
+    using OptionalText = std::optional<std::string>;
     using Activity = std::optional<Link>;
     using Methods = NativeObjects::Methods;
     using Fields = std::vector<std::string>;
@@ -94,7 +94,7 @@ private:
 
     bool _isStarted = false, _isPaused = false;
     int _impressions = 0;
-    Text _playerId, _lastBannerImpression, _lastFullScreenImpression;
+    OptionalText _playerId, _lastBannerImpression, _lastFullScreenImpression;
     std::map<Link, Ad> _ads;
     const Ad* _adOnScreen = nullptr;
     std::unique_ptr<PracticeAd> _practiceAd;

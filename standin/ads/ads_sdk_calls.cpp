@@ -57,7 +57,7 @@ void AdsSdk::AddContextClasses() {
     _native.AddClass("PeloraContext",
                      {{engine::NativeConstructor, [this](Part, Part, Part) { return _native.Make(); }}});
     _native.AddClass("NuvoAnonymousAuthorization",
-                     {{"getSharedInstance", [shared = _native.Make()](Text) { return shared; }}});
+                     {{"getSharedInstance", [shared = _native.Make()](OptionalText) { return shared; }}});
 }
 
 AdsSdk::Methods AdsSdk::RunnerMethods() {
@@ -91,20 +91,22 @@ AdsSdk::Methods AdsSdk::RunnerMethods() {
 }
 
 AdsSdk::Methods AdsSdk::FullScreenMethods() {
-    const auto show = [this](const Link& object, const Text& surface) {
+    const auto show = [this](const Link& object, const OptionalText& surface) {
         AdOf(object).surface = surface.value_or("");
         Show(AdOf(object));
     };
-    const auto takeFunnelStep = [this](const Link& object, Text) { AdOf(object); };
+    const auto takeFunnelStep = [this](const Link& object, OptionalText) { AdOf(object); };
     Methods methods{
-        {"showRewardedAd", [show](const Link& object, Activity, const Text& surface) { show(object, surface); }},
+        {"showRewardedAd",
+         [show](const Link& object, Activity, const OptionalText& surface) { show(object, surface); }},
         {"showInterstitialAd", show},
         {"showIfAvailable",
          [this](const Link& object) {
              if (AdOf(object).isAvailable) Show(AdOf(object));
          }},
-        {"getOfferImageURL", [](Link) { return Text(); }},
-        {"getBrandedHudIcon", [this](Link) { return script.brandedHudIcon.empty() ? Text() : script.brandedHudIcon; }},
+        {"getOfferImageURL", [](Link) { return OptionalText(); }},
+        {"getBrandedHudIcon",
+         [this](Link) { return script.brandedHudIcon.empty() ? OptionalText() : script.brandedHudIcon; }},
         {"didPrompt", takeFunnelStep},
         {"didPromptAccept", takeFunnelStep},
         {"didSurface", takeFunnelStep},

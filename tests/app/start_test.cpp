@@ -25,14 +25,14 @@ struct Funnel : ISumoLogicService {
         events += isFirstInstall ? "first|" : "again|";
     }
     void OnInteractive() override {}
-    void OnLoginStart(Text) override {}
-    void OnVendorLogin(Text, Text) override {}
+    void OnLoginStart(const std::string&) override {}
+    void OnVendorLogin(const std::string&, const std::string&) override {}
     void OnWebLogin() override {}
-    void OnWebLoginFail(Text) override {}
-    void OnGameServerLogin(Text) override {}
+    void OnWebLoginFail(const std::string&) override {}
+    void OnGameServerLogin(const std::string&) override {}
     void OnMainView() override {}
     void OnSuccessfulLogin() override {}
-    void OnSocketError(Text, Text) override {}
+    void OnSocketError(const std::string&, const std::string&) override {}
 };
 
 // A main function. `end` is called in the frame in which home becomes the table.

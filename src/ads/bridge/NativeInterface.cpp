@@ -46,8 +46,8 @@ template <class... Arguments> NativeHandle Create(const char* method, const Argu
 bool IsSdkPresent() { return engine::HasNativeClass(EntryClass); }
 void Initialize() { boundEntry.NativeObject = engine::NativeClass(EntryClass); }
 
-void StartAdsRunner(const NativeHandle& context, const Text& appId, std::int32_t clientId, const NativeHandle& options,
-                    const std::string& appVersion) {
+void StartAdsRunner(const NativeHandle& context, const OptionalText& appId, std::int32_t clientId,
+                    const NativeHandle& options, const std::string& appVersion) {
     const Object activity = Activity();
     const auto authorization = engine::NativeClass(AuthorizationClass)->Call<Object>("getSharedInstance", appId);
     if (!appId) return;
@@ -59,73 +59,75 @@ void PauseAdsRunner() { CallSdk("pause", Activity()); }
 void ResumeAdsRunner() { CallSdk("resume", Activity()); }
 bool StartedAdsRunner() { return CallSdk<bool>("isStarted"); }
 bool PausedAdsRunner() { return CallSdk<bool>("isPaused"); }
-void SetEnvironment(const Text& environment) {
+void SetEnvironment(const OptionalText& environment) {
     if (environment) CallSdk("setEnvironment", environment);
 }
-void SetDefaultMediator(const Text& defaultMediator) {
+void SetDefaultMediator(const OptionalText& defaultMediator) {
     if (defaultMediator) CallSdk("setDefaultMediator", defaultMediator);
 }
-Text Version() { return CallSdk<Text>("version"); }
+OptionalText Version() { return CallSdk<OptionalText>("version"); }
 std::optional<AdImpressionDetails> GetLastBannerImpressionDetails() {
-    return AdImpressionDetails::CreateFromJSON(CallSdk<Text>("getLastBannerImpressionDetails", Activity()));
+    return AdImpressionDetails::CreateFromJSON(CallSdk<OptionalText>("getLastBannerImpressionDetails", Activity()));
 }
 std::optional<AdImpressionDetails> GetLastFullScreenImpressionDetails() {
-    return AdImpressionDetails::CreateFromJSON(CallSdk<Text>("getLastFullScreenImpressionDetails", Activity()));
+    return AdImpressionDetails::CreateFromJSON(CallSdk<OptionalText>("getLastFullScreenImpressionDetails", Activity()));
 }
 std::optional<VantorPrivacyPolicy> GetPrivacyPolicy() {
-    return VantorPrivacyPolicy::CreateFromJSON(CallSdk<Text>("getPrivacyPolicy"));
+    return VantorPrivacyPolicy::CreateFromJSON(CallSdk<OptionalText>("getPrivacyPolicy"));
 }
 NativeHandle SetPeloraAppLoadId(std::int64_t appLoadId) { return Create("setPeloraAppLoadId", appLoadId); }
 void SetLoggingEnabled(bool enabled) { CallSdk("enableLog", enabled); }
 void SetMemoryLoggingEnabled(bool enabled) { CallSdk("enableMemoryLog", enabled); }
 void SetMemoryThresholdEnabled(bool enabled) { CallSdk("enableMemoryThreshold", enabled); }
 void SetMemoryThreshold(std::int64_t threshold) { CallSdk("setMemoryThresholdValue", threshold); }
-Text getAnonymousKesh() { return CallSdk<Text>("getAnonymousKesh"); }
-Text getPlayerId() { return CallSdk<Text>("getPlayerId", Activity()); }
+OptionalText getAnonymousKesh() { return CallSdk<OptionalText>("getAnonymousKesh"); }
+OptionalText getPlayerId() { return CallSdk<OptionalText>("getPlayerId", Activity()); }
 void NotifyCreditGranted(const std::string& impressionId) { CallSdk("notifyCreditProcessed", impressionId); }
-void ValidateCredit(const Text& impressionId) {
+void ValidateCredit(const OptionalText& impressionId) {
     if (impressionId) CallSdk("validateCredit", Activity(), impressionId);
 }
 
-NativeHandle CreateRewardedAd(const Text& slotName) {
+NativeHandle CreateRewardedAd(const OptionalText& slotName) {
     const Object activity = Activity();
     return slotName && activity ? Create("createRewardedAd", activity, slotName) : NativeHandle::Zero;
 }
 void PrecacheRewardedAd(const NativeHandle& ad) { CallSdkWith("precacheRewardedAd", ad); }
 bool RewardedAdIsAvailable(const NativeHandle& ad) { return CallSdkWith<bool>("isRewardedAdAvailable", ad); }
-Text RewardedAdOfferImageUrl(const NativeHandle& ad) { return CallSdkWith<Text>("getOfferImageURL", ad); }
-std::optional<BrandedHudIcon> RewardedAdBrandedHudIcon(const NativeHandle& ad) {
-    return BrandedHudIcon::CreateFromJSON(CallSdkWith<Text>("getBrandedHudIcon", ad));
+OptionalText RewardedAdOfferImageUrl(const NativeHandle& ad) {
+    return CallSdkWith<OptionalText>("getOfferImageURL", ad);
 }
-void ShowRewardedAd(const NativeHandle& ad, const Text& surfaceName) {
+std::optional<BrandedHudIcon> RewardedAdBrandedHudIcon(const NativeHandle& ad) {
+    return BrandedHudIcon::CreateFromJSON(CallSdkWith<OptionalText>("getBrandedHudIcon", ad));
+}
+void ShowRewardedAd(const NativeHandle& ad, const OptionalText& surfaceName) {
     CallSdkWith("showRewardedAd", ad, Activity(), surfaceName);
 }
-void DidPrompt(const NativeHandle& ad, const Text& surfaceName) { CallSdkWith("didPrompt", ad, surfaceName); }
-void DidPromptAccept(const NativeHandle& ad, const Text& surfaceName) {
+void DidPrompt(const NativeHandle& ad, const OptionalText& surfaceName) { CallSdkWith("didPrompt", ad, surfaceName); }
+void DidPromptAccept(const NativeHandle& ad, const OptionalText& surfaceName) {
     CallSdkWith("didPromptAccept", ad, surfaceName);
 }
-void DidSurface(const NativeHandle& ad, const Text& surfaceName) { CallSdkWith("didSurface", ad, surfaceName); }
-void DidSurfaceClick(const NativeHandle& ad, const Text& surfaceName) {
+void DidSurface(const NativeHandle& ad, const OptionalText& surfaceName) { CallSdkWith("didSurface", ad, surfaceName); }
+void DidSurfaceClick(const NativeHandle& ad, const OptionalText& surfaceName) {
     CallSdkWith("didSurfaceClick", ad, surfaceName);
 }
 void DidNotOfferRewardedAd(const NativeHandle& ad) { CallSdkWith("didNotOfferAd", ad); }
 void DestroyRewardedAd(const NativeHandle& ad) { CallSdkWith("destroyRewardedAd", ad); }
 
-NativeHandle CreateInterstitialAd(const Text& slotName) {
+NativeHandle CreateInterstitialAd(const OptionalText& slotName) {
     return slotName ? Create("createInterstitialAd", Activity(), slotName) : NativeHandle::Zero;
 }
 void PrecacheInterstitialAd(const NativeHandle& ad) { CallSdkWith("precacheInterstitialAd", ad); }
 bool InterstitialAdIsAvailable(const NativeHandle& ad) { return CallSdkWith<bool>("isInterstitialAdAvailable", ad); }
-Text InterstitialAdOfferImageUrl(const NativeHandle& ad) { return RewardedAdOfferImageUrl(ad); }
+OptionalText InterstitialAdOfferImageUrl(const NativeHandle& ad) { return RewardedAdOfferImageUrl(ad); }
 std::optional<BrandedHudIcon> InterstitialAdBrandedHudIcon(const NativeHandle& ad) {
     return RewardedAdBrandedHudIcon(ad);
 }
-void ShowInterstitialAd(const NativeHandle& ad, const Text& surfaceName) {
+void ShowInterstitialAd(const NativeHandle& ad, const OptionalText& surfaceName) {
     CallSdkWith("showInterstitialAd", ad, surfaceName);
 }
 void DestroyInterstitialAd(const NativeHandle& ad) { CallSdkWith("destroyInterstitialAd", ad); }
 
-NativeHandle CreatePrestitialAd(const Text& slotName) {
+NativeHandle CreatePrestitialAd(const OptionalText& slotName) {
     return slotName ? Create("createPrestitialAd", Activity(), slotName) : NativeHandle::Zero;
 }
 void PrecachePrestitialAd(const NativeHandle& ad) { CallSdkWith("precachePrestitialAd", ad); }
@@ -133,7 +135,7 @@ bool PrestitialAdIsAvailable(const NativeHandle& ad) { return CallSdkWith<bool>(
 void ShowPrestitialAdIfAvailable(const NativeHandle& ad) { CallSdkWith("showIfAvailable", ad); }
 void DestroyPrestitialAd(const NativeHandle& ad) { CallSdkWith("destroyPrestitialAd", ad); }
 
-NativeHandle CreateBannerAd(const Text& slotName, std::int32_t maxAdWidth, std::int32_t maxAdHeight) {
+NativeHandle CreateBannerAd(const OptionalText& slotName, std::int32_t maxAdWidth, std::int32_t maxAdHeight) {
     return slotName ? Create("createBannerView", Activity(), slotName, maxAdWidth, maxAdHeight) : NativeHandle::Zero;
 }
 void ShowBannerAd(const NativeHandle& ad, const BannerPlace& place) {
@@ -144,7 +146,7 @@ void ShowBannerAd(const NativeHandle& ad, const BannerPlace& place) {
 }
 void HideBannerAd(const NativeHandle& ad) { CallSdkWith("hide", ad); }
 void DestroyBannerAd(const NativeHandle& ad) { CallSdkWith("destroyBannerAd", ad); }
-NativeHandle CreateDAP(const Text& slotName, const Text& surfaceName, std::int32_t maxAdWidth,
+NativeHandle CreateDAP(const OptionalText& slotName, const OptionalText& surfaceName, std::int32_t maxAdWidth,
                        std::int32_t maxAdHeight) {
     if (!slotName || !surfaceName) return NativeHandle::Zero;
     return Create("createDAPView", Activity(), slotName, surfaceName, maxAdWidth, maxAdHeight);

@@ -14,7 +14,7 @@
 // and answer false or none. What the bridge throws reaches the caller. Main thread only.
 namespace Vantor::Ads::Engine::NativeInterface {
 
-using Text = std::optional<std::string>;
+using OptionalText = std::optional<std::string>;
 
 inline constexpr const char* NativeMessageReceiverObjectName = "VantorMobileAdsObject";
 
@@ -22,16 +22,16 @@ bool IsSdkPresent();    // on this device
 void Initialize();      // binds the SDK's entry class
 
 // --- the SDK as a whole
-void StartAdsRunner(const NativeHandle& context, const Text& appId, std::int32_t clientId, const NativeHandle& options,
-                    const std::string& appVersion);
+void StartAdsRunner(const NativeHandle& context, const OptionalText& appId, std::int32_t clientId,
+                    const NativeHandle& options, const std::string& appVersion);
 void StartStandInAdLoad();
 void PauseAdsRunner();
 void ResumeAdsRunner();
 bool StartedAdsRunner();
 bool PausedAdsRunner();
-void SetEnvironment(const Text& environment);
-void SetDefaultMediator(const Text& defaultMediator);
-Text Version();
+void SetEnvironment(const OptionalText& environment);
+void SetDefaultMediator(const OptionalText& defaultMediator);
+OptionalText Version();
 std::optional<AdImpressionDetails> GetLastBannerImpressionDetails();
 std::optional<AdImpressionDetails> GetLastFullScreenImpressionDetails();
 std::optional<VantorPrivacyPolicy> GetPrivacyPolicy();
@@ -40,47 +40,47 @@ void SetLoggingEnabled(bool enabled);
 void SetMemoryLoggingEnabled(bool enabled);
 void SetMemoryThresholdEnabled(bool enabled);
 void SetMemoryThreshold(std::int64_t threshold);
-Text getAnonymousKesh();
-Text getPlayerId();
+OptionalText getAnonymousKesh();
+OptionalText getPlayerId();
 void NotifyCreditGranted(const std::string& impressionId);
-void ValidateCredit(const Text& impressionId);
+void ValidateCredit(const OptionalText& impressionId);
 
 // --- rewarded ads
-NativeHandle CreateRewardedAd(const Text& slotName);
+NativeHandle CreateRewardedAd(const OptionalText& slotName);
 void PrecacheRewardedAd(const NativeHandle& ad);
 bool RewardedAdIsAvailable(const NativeHandle& ad);
-Text RewardedAdOfferImageUrl(const NativeHandle& ad);
+OptionalText RewardedAdOfferImageUrl(const NativeHandle& ad);
 std::optional<BrandedHudIcon> RewardedAdBrandedHudIcon(const NativeHandle& ad);
-void ShowRewardedAd(const NativeHandle& ad, const Text& surfaceName = {});
-void DidPrompt(const NativeHandle& ad, const Text& surfaceName);
-void DidPromptAccept(const NativeHandle& ad, const Text& surfaceName);
-void DidSurface(const NativeHandle& ad, const Text& surfaceName);
-void DidSurfaceClick(const NativeHandle& ad, const Text& surfaceName);
+void ShowRewardedAd(const NativeHandle& ad, const OptionalText& surfaceName = {});
+void DidPrompt(const NativeHandle& ad, const OptionalText& surfaceName);
+void DidPromptAccept(const NativeHandle& ad, const OptionalText& surfaceName);
+void DidSurface(const NativeHandle& ad, const OptionalText& surfaceName);
+void DidSurfaceClick(const NativeHandle& ad, const OptionalText& surfaceName);
 void DidNotOfferRewardedAd(const NativeHandle& ad);
 void DestroyRewardedAd(const NativeHandle& ad);
 
 // --- interstitial ads
-NativeHandle CreateInterstitialAd(const Text& slotName);
+NativeHandle CreateInterstitialAd(const OptionalText& slotName);
 void PrecacheInterstitialAd(const NativeHandle& ad);
 bool InterstitialAdIsAvailable(const NativeHandle& ad);
-Text InterstitialAdOfferImageUrl(const NativeHandle& ad);
+OptionalText InterstitialAdOfferImageUrl(const NativeHandle& ad);
 std::optional<BrandedHudIcon> InterstitialAdBrandedHudIcon(const NativeHandle& ad);
-void ShowInterstitialAd(const NativeHandle& ad, const Text& surfaceName = {});
+void ShowInterstitialAd(const NativeHandle& ad, const OptionalText& surfaceName = {});
 void DestroyInterstitialAd(const NativeHandle& ad);
 
 // --- prestitial ads
-NativeHandle CreatePrestitialAd(const Text& slotName);
+NativeHandle CreatePrestitialAd(const OptionalText& slotName);
 void PrecachePrestitialAd(const NativeHandle& ad);
 bool PrestitialAdIsAvailable(const NativeHandle& ad);
 void ShowPrestitialAdIfAvailable(const NativeHandle& ad);
 void DestroyPrestitialAd(const NativeHandle& ad);
 
 // --- banners and dynamic placements
-NativeHandle CreateBannerAd(const Text& slotName, std::int32_t maxAdWidth, std::int32_t maxAdHeight);
+NativeHandle CreateBannerAd(const OptionalText& slotName, std::int32_t maxAdWidth, std::int32_t maxAdHeight);
 void ShowBannerAd(const NativeHandle& ad, const BannerPlace& place);
 void HideBannerAd(const NativeHandle& ad);
 void DestroyBannerAd(const NativeHandle& ad);
-NativeHandle CreateDAP(const Text& slotName, const Text& surfaceName, std::int32_t maxAdWidth,
+NativeHandle CreateDAP(const OptionalText& slotName, const OptionalText& surfaceName, std::int32_t maxAdWidth,
                        std::int32_t maxAdHeight);
 void ShowDAP(const NativeHandle& ad, const AdArea& area);
 void HideDAP(const NativeHandle& ad);

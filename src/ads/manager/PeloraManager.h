@@ -21,7 +21,7 @@ namespace Vantor::Ads::Engine::Integration {
 // start. Main thread only.
 class PeloraManager : public engine::Component, public PeloraManagerEvents {
 public:
-    using Text = std::optional<std::string>;
+    using OptionalText = std::optional<std::string>;
     static constexpr const char* VALIDATION_ERROR_STRING = "Validation Error";
 
     static engine::Ref<PeloraManager> Instance();
@@ -93,8 +93,8 @@ public:
     void DestroyInterstitialAd(const std::string& adSlot) { _interstitialAds.Destroy(adSlot); }
     void PrecacheInterstitialAd(const std::string& adSlot);
     bool IsInterstitialAdAvailable(const std::string& adSlot) const;
-    void ShowInterstitialAd(const std::string& adSlot, const Text& surfaceName);
-    Text GetInterstitialImageURL(const std::string& adSlot) const;
+    void ShowInterstitialAd(const std::string& adSlot, const OptionalText& surfaceName);
+    OptionalText GetInterstitialImageURL(const std::string& adSlot) const;
     std::optional<BrandedHudIcon> GetInterstitialBrandedHudIcon(const std::string& adSlot) const;
 
     // --- prestitial ads
@@ -117,13 +117,13 @@ public:
     void DestroyRewardedAd(const std::string& adSlot) { _rewardedAds.Destroy(adSlot); }
     void PrecacheRewardedAd(const std::string& adSlot);
     bool IsRewardedAdAvailable(const std::string& adSlot) const;
-    void ShowRewardedAd(const std::string& adSlot, const Text& surfaceName);
-    Text GetRewardedAdImageURL(const std::string& adSlot) const;
+    void ShowRewardedAd(const std::string& adSlot, const OptionalText& surfaceName);
+    OptionalText GetRewardedAdImageURL(const std::string& adSlot) const;
     std::optional<BrandedHudIcon> GetRewardedAdBrandedHudIcon(const std::string& adSlot) const;
-    void DidPromptRewardedAd(const std::string& adSlot, const Text& surfaceName);
-    void DidPromptAcceptRewardedAd(const std::string& adSlot, const Text& surfaceName);
-    void DidSurfaceRewardedAd(const std::string& adSlot, const Text& surfaceName);
-    void DidSurfaceClickRewardedAd(const std::string& adSlot, const Text& surfaceName);
+    void DidPromptRewardedAd(const std::string& adSlot, const OptionalText& surfaceName);
+    void DidPromptAcceptRewardedAd(const std::string& adSlot, const OptionalText& surfaceName);
+    void DidSurfaceRewardedAd(const std::string& adSlot, const OptionalText& surfaceName);
+    void DidSurfaceClickRewardedAd(const std::string& adSlot, const OptionalText& surfaceName);
     void DidNotOfferAdRewardedAd(const std::string& adSlot);
 
     // --- dynamic placements

@@ -6,7 +6,7 @@ namespace Vantor::Ads::Engine::Integration {
 
 using engine::console;
 
-static void LogEmptySurface(const char* method, const PeloraManager::Text& surfaceName) {
+static void LogEmptySurface(const char* method, const PeloraManager::OptionalText& surfaceName) {
     if (!Utils::EmptyStringToNull(surfaceName))
         console.Plain(PeloraLine(method, "Empty surfaceName passed. You should be passing a non-empty surfaceName."));
 }
@@ -46,7 +46,7 @@ void PeloraManager::PrecacheInterstitialAd(const std::string& adSlot) {
     console.Plain(engine::Format("Interstitial Ad for {0}  Precache called", adSlot));
 }
 
-void PeloraManager::ShowInterstitialAd(const std::string& adSlot, const Text& surfaceName) {
+void PeloraManager::ShowInterstitialAd(const std::string& adSlot, const OptionalText& surfaceName) {
     const auto ad = CreateInterstitialAdIfNotExists(adSlot);
     LogEmptySurface(__func__, surfaceName);
     if (!ad) return;
@@ -54,7 +54,7 @@ void PeloraManager::ShowInterstitialAd(const std::string& adSlot, const Text& su
     console.Plain(engine::Format("Interstitial Ad for {0} surfaceName: {1} show called", adSlot, surfaceName));
 }
 
-PeloraManager::Text PeloraManager::GetInterstitialImageURL(const std::string& adSlot) const {
+PeloraManager::OptionalText PeloraManager::GetInterstitialImageURL(const std::string& adSlot) const {
     const auto ad = GetInterstitialAd(adSlot);
     return ad ? ad->OfferImageUrl() : std::nullopt;
 }
@@ -138,7 +138,7 @@ void PeloraManager::PrecacheRewardedAd(const std::string& adSlot) {
     console.Plain(PeloraLine(__func__, "Rewarded Ad for {0} Precache called", adSlot));
 }
 
-void PeloraManager::ShowRewardedAd(const std::string& adSlot, const Text& surfaceName) {
+void PeloraManager::ShowRewardedAd(const std::string& adSlot, const OptionalText& surfaceName) {
     const auto ad = CreateRewardedAdIfNotExists(adSlot);
     LogEmptySurface(__func__, surfaceName);
     if (!ad) return;
@@ -146,7 +146,7 @@ void PeloraManager::ShowRewardedAd(const std::string& adSlot, const Text& surfac
     console.Plain(PeloraLine(__func__, "Rewarded Ad for {0} surfaceName: {1} show called", adSlot, surfaceName));
 }
 
-PeloraManager::Text PeloraManager::GetRewardedAdImageURL(const std::string& adSlot) const {
+PeloraManager::OptionalText PeloraManager::GetRewardedAdImageURL(const std::string& adSlot) const {
     const auto ad = GetRewardedAd(adSlot);
     return ad ? ad->OfferImageUrl() : std::nullopt;
 }
@@ -156,19 +156,19 @@ std::optional<BrandedHudIcon> PeloraManager::GetRewardedAdBrandedHudIcon(const s
     return ad ? ad->BrandedHudIcon() : std::nullopt;
 }
 
-void PeloraManager::DidPromptRewardedAd(const std::string& adSlot, const Text& surfaceName) {
+void PeloraManager::DidPromptRewardedAd(const std::string& adSlot, const OptionalText& surfaceName) {
     if (const auto ad = GetRewardedAd(adSlot)) ad->DidPrompt(surfaceName);
 }
 
-void PeloraManager::DidPromptAcceptRewardedAd(const std::string& adSlot, const Text& surfaceName) {
+void PeloraManager::DidPromptAcceptRewardedAd(const std::string& adSlot, const OptionalText& surfaceName) {
     if (const auto ad = GetRewardedAd(adSlot)) ad->DidPromptAccept(surfaceName);
 }
 
-void PeloraManager::DidSurfaceRewardedAd(const std::string& adSlot, const Text& surfaceName) {
+void PeloraManager::DidSurfaceRewardedAd(const std::string& adSlot, const OptionalText& surfaceName) {
     if (const auto ad = GetRewardedAd(adSlot)) ad->DidSurface(surfaceName);
 }
 
-void PeloraManager::DidSurfaceClickRewardedAd(const std::string& adSlot, const Text& surfaceName) {
+void PeloraManager::DidSurfaceClickRewardedAd(const std::string& adSlot, const OptionalText& surfaceName) {
     if (const auto ad = GetRewardedAd(adSlot)) ad->DidSurfaceClick(surfaceName);
 }
 

@@ -9,18 +9,18 @@ namespace Vantor::Metrics::Analytics::Adapters {
 
 // What the game knows of the person who plays. It is reported after a sign-in, at most once a week.
 struct Demographic {
-    using Text = std::optional<std::string>;
+    using OptionalText = std::optional<std::string>;
 
     Demographic();    // with the locale of the device
     explicit Demographic(std::string locale) : Locale(std::move(locale)) {}
 
     std::int32_t Age = 0;
-    Text FirstName, LastName, UserName, Gender, Email, Locale, Timezone;
+    OptionalText FirstName, LastName, UserName, Gender, Email, Locale, Timezone;
     std::optional<std::int32_t> AgeMax, AgeMin;
     std::optional<engine::DateTime> Birthdate;
-    Text City, State, Country, Zipcode, Ip, IpCountry, Phone, PictureURL;
+    OptionalText City, State, Country, Zipcode, Ip, IpCountry, Phone, PictureURL;
     std::optional<bool> EmailStatus;
-    Text Education;
+    OptionalText Education;
 };
 
 }    // namespace Vantor::Metrics::Analytics::Adapters

@@ -8,12 +8,12 @@ namespace Tessaro {
 // What the player did, in the words of the analytics: `{.Counter = "click", .Kingdom = "lobby", .Genus = genus}`.
 // A text that is left out is sent empty; one that is set to std::nullopt isn't sent.
 struct AnalyticsEvent {
-    using Text = std::optional<std::string>;
+    using OptionalText = std::optional<std::string>;
 
-    Text Counter = std::nullopt;    // without one the event is never sent
-    Text Kingdom = "", Phylum = "", Class = "", Family = "", Genus = "";
+    OptionalText Counter = std::nullopt;    // without one the event is never sent
+    OptionalText Kingdom = "", Phylum = "", Class = "", Family = "", Genus = "";
     std::int64_t Value = 0;
-    Text Attribute = "";
+    OptionalText Attribute = "";
 
     static AnalyticsEvent Empty() { return {.Counter = ""}; }
     bool IsEmpty() const { return *this == Empty(); }

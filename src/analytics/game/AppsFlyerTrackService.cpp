@@ -57,15 +57,16 @@ void AppsFlyerTrackService::Init(bool shouldStopTracking) {
     TrackEvent("app_open");
 }
 
-void AppsFlyerTrackService::TrackEvent(Text eventToken) { attribution->SendEvent(eventToken, {}); }
+void AppsFlyerTrackService::TrackEvent(const std::string& eventToken) { attribution->SendEvent(eventToken, {}); }
 
-void AppsFlyerTrackService::TrackEventOnce(Text eventToken, Text uniqueKey) {
+void AppsFlyerTrackService::TrackEventOnce(const std::string& eventToken, const std::string& uniqueKey) {
     if (_cache.IsEventTrackedBefore(uniqueKey + eventToken)) return;
     TrackEvent(eventToken);
     _cache.SetEventAsTracked(uniqueKey + eventToken);
 }
 
-void AppsFlyerTrackService::TrackPurchase(Text eventToken, Text price, Text currencyCode, Text transactionId) {
+void AppsFlyerTrackService::TrackPurchase(const std::string& eventToken, const std::string& price,
+                                          const std::string& currencyCode, const std::string& transactionId) {
     attribution->SendEvent(eventToken, {{"af_revenue", price},
                                         {"af_currency", currencyCode},
                                         {"af_receipt_id", transactionId},
@@ -73,11 +74,12 @@ void AppsFlyerTrackService::TrackPurchase(Text eventToken, Text price, Text curr
     Logger::Info("AppsFlyerTrackService::TrackPurchase; {0} : {1}", price, currencyCode);
 }
 
-void AppsFlyerTrackService::TrackAdMonetization(Text revenue, Text currency) {
+void AppsFlyerTrackService::TrackAdMonetization(const std::string& revenue, const std::string& currency) {
     attribution->SendEvent("ad_monetization", {{"af_revenue", revenue}, {"af_currency", currency}});
 }
 
-void AppsFlyerTrackService::OnUserAuthenticated(Text eventToken, Text kesh, Text) {
+void AppsFlyerTrackService::OnUserAuthenticated(const std::string& eventToken, const std::string& kesh,
+                                                const std::string&) {
     attribution->SetCustomerId(kesh);
     attribution->SetAdditionalData({{"KESH", kesh}, {"client_id", std::to_string(_deviceInfo->ClientId())}});
     TrackEvent(eventToken);
@@ -115,33 +117,35 @@ void AppsFlyerTrackService::ProcessReferrerId(const engine::ValueMap* deepLinkPa
     if (const auto locator = _locator.lock()) locator->Require<IDeepLinkService>()->SetDeeplink(url);
 }
 
-void AppsFlyerTrackService::onConversionDataSuccess(Text conversionData) {
+void AppsFlyerTrackService::onConversionDataSuccess(const std::string& conversionData) {
     LogCallback("onConversionDataSuccess", "conversionData", conversionData);
     ProcessReferrerId(Deserialize(conversionData).Map().get());
 }
 
-void AppsFlyerTrackService::onAppOpenAttribution(Text attributionData) {
+void AppsFlyerTrackService::onAppOpenAttribution(const std::string& attributionData) {
     LogCallback("onAppOpenAttribution", "attributionData", attributionData);
     ProcessReferrerId(Deserialize(attributionData).Map().get());
 }
 
-void AppsFlyerTrackService::onInviteLinkGenerated(Text link) {
+void AppsFlyerTrackService::onInviteLinkGenerated(const std::string& link) {
     LogCallback("onInviteLinkGenerated", "link", link);
     TakeInviteLink(link);
 }
 
-void AppsFlyerTrackService::onConversionDataFail(Text error) { LogCallback("onConversionDataFail", "error", error); }
+void AppsFlyerTrackService::onConversionDataFail(const std::string& error) {
+    LogCallback("onConversionDataFail", "error", error);
+}
 
-void AppsFlyerTrackService::onAppOpenAttributionFailure(Text error) {
+void AppsFlyerTrackService::onAppOpenAttributionFailure(const std::string& error) {
     LogCallback("onAppOpenAttributionFailure", "error", error);
 }
 
-void AppsFlyerTrackService::onInviteLinkGeneratedFailure(Text error) {
+void AppsFlyerTrackService::onInviteLinkGeneratedFailure(const std::string& error) {
     LogCallback("onInviteLinkGeneratedFailure", "error", error);
     TakeInviteLink({});
 }
 
-void AppsFlyerTrackService::onOpenStoreLinkGenerated(Text link) {
+void AppsFlyerTrackService::onOpenStoreLinkGenerated(const std::string& link) {
     LogCallback("onOpenStoreLinkGenerated", "link", link);
 }
 

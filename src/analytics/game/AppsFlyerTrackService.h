@@ -16,19 +16,21 @@ public:
 
     std::optional<std::string> InviteURL() const override { return _inviteUrl; }
     void Init(bool shouldStopTracking) override;
-    void TrackEvent(Text eventToken) override;
-    void TrackEventOnce(Text eventToken, Text uniqueKey) override;
-    void TrackPurchase(Text eventToken, Text price, Text currencyCode, Text transactionId) override;
-    void TrackAdMonetization(Text revenue, Text currency) override;
-    void OnUserAuthenticated(Text eventToken, Text kesh, Text userId) override;
+    void TrackEvent(const std::string& eventToken) override;
+    void TrackEventOnce(const std::string& eventToken, const std::string& uniqueKey) override;
+    void TrackPurchase(const std::string& eventToken, const std::string& price, const std::string& currencyCode,
+                       const std::string& transactionId) override;
+    void TrackAdMonetization(const std::string& revenue, const std::string& currency) override;
+    void OnUserAuthenticated(const std::string& eventToken, const std::string& kesh,
+                             const std::string& userId) override;
 
-    void onConversionDataSuccess(Text conversionData) override;
-    void onConversionDataFail(Text error) override;
-    void onAppOpenAttribution(Text attributionData) override;
-    void onAppOpenAttributionFailure(Text error) override;
-    void onInviteLinkGenerated(Text link) override;
-    void onInviteLinkGeneratedFailure(Text error) override;
-    void onOpenStoreLinkGenerated(Text link) override;
+    void onConversionDataSuccess(const std::string& conversionData) override;
+    void onConversionDataFail(const std::string& error) override;
+    void onAppOpenAttribution(const std::string& attributionData) override;
+    void onAppOpenAttributionFailure(const std::string& error) override;
+    void onInviteLinkGenerated(const std::string& link) override;
+    void onInviteLinkGeneratedFailure(const std::string& error) override;
+    void onOpenStoreLinkGenerated(const std::string& link) override;
 
 private:
     void GenerateInviteLink();

@@ -8,18 +8,18 @@ namespace Tessaro {
 struct DummyMarketingService : IAppsFlyerTrackService {
     std::optional<std::string> InviteURL() const override { return {}; }
     void Init(bool) override {}
-    void TrackEvent(Text) override {}
-    void TrackEventOnce(Text, Text) override {}
-    void TrackPurchase(Text, Text, Text, Text) override {}
-    void TrackAdMonetization(Text, Text) override {}
-    void OnUserAuthenticated(Text, Text, Text) override {}
-    void onConversionDataSuccess(Text) override {}
-    void onConversionDataFail(Text) override {}
-    void onAppOpenAttribution(Text) override {}
-    void onAppOpenAttributionFailure(Text) override {}
-    void onInviteLinkGenerated(Text) override {}
-    void onInviteLinkGeneratedFailure(Text) override {}
-    void onOpenStoreLinkGenerated(Text) override {}
+    void TrackEvent(const std::string&) override {}
+    void TrackEventOnce(const std::string&, const std::string&) override {}
+    void TrackPurchase(const std::string&, const std::string&, const std::string&, const std::string&) override {}
+    void TrackAdMonetization(const std::string&, const std::string&) override {}
+    void OnUserAuthenticated(const std::string&, const std::string&, const std::string&) override {}
+    void onConversionDataSuccess(const std::string&) override {}
+    void onConversionDataFail(const std::string&) override {}
+    void onAppOpenAttribution(const std::string&) override {}
+    void onAppOpenAttributionFailure(const std::string&) override {}
+    void onInviteLinkGenerated(const std::string&) override {}
+    void onInviteLinkGeneratedFailure(const std::string&) override {}
+    void onOpenStoreLinkGenerated(const std::string&) override {}
 };
 
 struct DummyFirebaseTrackService : IFirebaseTrackService {

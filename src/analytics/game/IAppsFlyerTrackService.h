@@ -21,14 +21,16 @@ struct IAppsFlyerConversionData {
 
 // Tells which campaign or invitation brought the player.
 struct IAppsFlyerTrackService : IAppsFlyerConversionData, IAppsFlyerUserInvite {
-    using Text = const std::string&;
     virtual std::optional<std::string> InviteURL() const = 0;    // none until the service has made one
     virtual void Init(bool shouldStopTracking) = 0;
-    virtual void TrackEvent(Text eventToken) = 0;
-    virtual void TrackEventOnce(Text eventToken, Text uniqueKey) = 0;    // once a key, also across restarts
-    virtual void TrackPurchase(Text eventToken, Text price, Text currencyCode, Text transactionId) = 0;
-    virtual void TrackAdMonetization(Text revenue, Text currency) = 0;
-    virtual void OnUserAuthenticated(Text eventToken, Text kesh, Text userId) = 0;
+    virtual void TrackEvent(const std::string& eventToken) = 0;
+    virtual void TrackEventOnce(const std::string& eventToken,
+                                const std::string& uniqueKey) = 0;    // once a key, also across restarts
+    virtual void TrackPurchase(const std::string& eventToken, const std::string& price, const std::string& currencyCode,
+                               const std::string& transactionId) = 0;
+    virtual void TrackAdMonetization(const std::string& revenue, const std::string& currency) = 0;
+    virtual void OnUserAuthenticated(const std::string& eventToken, const std::string& kesh,
+                                     const std::string& userId) = 0;
 };
 
 }    // namespace Tessaro

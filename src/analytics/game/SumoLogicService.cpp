@@ -14,7 +14,9 @@ namespace Tessaro {
 
 static const char* ResultOfStep(const std::string& errorCode) { return errorCode.empty() ? "success" : "error"; }
 
-static SumoTrackData::Text UnlessEmpty(const std::string& text) { return text.empty() ? SumoTrackData::Text() : text; }
+static SumoTrackData::OptionalText UnlessEmpty(const std::string& text) {
+    return text.empty() ? SumoTrackData::OptionalText() : text;
+}
 
 SumoLogicService::SumoLogicService(IServiceLocator& locator)
     : _webService(locator.Require<IWebService>()), _deviceInfo(locator.Require<KovelaDeviceInfo>()) {}
@@ -28,11 +30,11 @@ void SumoLogicService::OnAppStarted(engine::DateTime time, bool isFirstInstall) 
 
 void SumoLogicService::OnInteractive() { Send({.Counter = "login_screen", .Step = "2"}); }
 
-void SumoLogicService::OnLoginStart(Text loginType) {
+void SumoLogicService::OnLoginStart(const std::string& loginType) {
     Send({.Counter = "login_click", .Step = "3", .LoginMethod = loginType});
 }
 
-void SumoLogicService::OnVendorLogin(Text vendorName, Text errorCode) {
+void SumoLogicService::OnVendorLogin(const std::string& vendorName, const std::string& errorCode) {
     if (_isWebLoginCompleted) return;
     Send({.Counter = "vendor_login",
           .Step = "4",
@@ -45,11 +47,11 @@ void SumoLogicService::OnWebLogin() {
     if (!std::exchange(_isWebLoginCompleted, true)) Send({.Counter = "php_login", .Step = "5", .Result = "success"});
 }
 
-void SumoLogicService::OnWebLoginFail(Text errorCode) {
+void SumoLogicService::OnWebLoginFail(const std::string& errorCode) {
     Send({.Counter = "php_login", .Step = "5", .Result = "error", .ErrorCode = UnlessEmpty(errorCode)});
 }
 
-void SumoLogicService::OnGameServerLogin(Text errorCode) {
+void SumoLogicService::OnGameServerLogin(const std::string& errorCode) {
     if (errorCode.empty() && std::exchange(_isGameServerLoginCompleted, true)) return;
     Send(
         {.Counter = "java_login", .Step = "6", .Result = ResultOfStep(errorCode), .ErrorCode = UnlessEmpty(errorCode)});
@@ -65,7 +67,7 @@ void SumoLogicService::OnSuccessfulLogin() {
     Send({.Counter = "login_time", .Step = "8", .Result = engine::NumberText(seconds)});
 }
 
-void SumoLogicService::OnSocketError(Text errorCode, Text description) {
+void SumoLogicService::OnSocketError(const std::string& errorCode, const std::string& description) {
     Send({.Counter = "socket_error", .Result = errorCode, .ErrorCode = description});
 }
 
@@ -87,7 +89,7 @@ void SumoLogicService::Send(SumoTrackData step, engine::DateTime time) const {
                                           /*onFailure=*/nullptr);
 }
 
-void WebGLSumoLogicService::OnVendorLogin(Text vendorName, Text errorCode) {
+void WebGLSumoLogicService::OnVendorLogin(const std::string& vendorName, const std::string& errorCode) {
     Logger::Info("[WebGLSumoLogicService] {0} : {1}", vendorName, errorCode);
 }
 

@@ -15,14 +15,14 @@ public:
 
     void OnAppStarted(engine::DateTime time, bool isFirstInstall) override;
     void OnInteractive() override;
-    void OnLoginStart(Text loginType) override;
-    void OnVendorLogin(Text vendorName, Text errorCode) override;
+    void OnLoginStart(const std::string& loginType) override;
+    void OnVendorLogin(const std::string& vendorName, const std::string& errorCode) override;
     void OnWebLogin() override;
-    void OnWebLoginFail(Text errorCode) override;
-    void OnGameServerLogin(Text errorCode) override;
+    void OnWebLoginFail(const std::string& errorCode) override;
+    void OnGameServerLogin(const std::string& errorCode) override;
     void OnMainView() override;
     void OnSuccessfulLogin() override;
-    void OnSocketError(Text errorCode, Text description) override;
+    void OnSocketError(const std::string& errorCode, const std::string& description) override;
 
 private:
     void Send(SumoTrackData step) const;
@@ -40,14 +40,14 @@ class WebGLSumoLogicService : public ISumoLogicService {
 public:
     void OnAppStarted(engine::DateTime, bool) override {}
     void OnInteractive() override {}
-    void OnLoginStart(Text) override {}
-    void OnVendorLogin(Text vendorName, Text errorCode) override;
+    void OnLoginStart(const std::string&) override {}
+    void OnVendorLogin(const std::string& vendorName, const std::string& errorCode) override;
     void OnWebLogin() override {}
-    void OnWebLoginFail(Text) override {}
-    void OnGameServerLogin(Text) override {}
+    void OnWebLoginFail(const std::string&) override {}
+    void OnGameServerLogin(const std::string&) override {}
     void OnMainView() override {}
     void OnSuccessfulLogin() override {}
-    void OnSocketError(Text, Text) override {}
+    void OnSocketError(const std::string&, const std::string&) override {}
 };
 
 }    // namespace Tessaro

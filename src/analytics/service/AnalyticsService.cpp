@@ -191,7 +191,7 @@ void AnalyticsService::TrackRelease() {
     release.SetIndividualPackageDetails(info.PackageStatString());
     engine::ReportIfFails(LogEvent(release.ToTrackEvent()));
 
-    const auto trackPackage = [this](Text name, Text version, bool isOfKit) {
+    const auto trackPackage = [this](const std::string& name, const std::string& version, bool isOfKit) {
         using Event = Track::TelvoPackageVersion;
         Event event;
         event.SetPackageName(name);
@@ -261,7 +261,7 @@ bool AnalyticsService::OnAppResumed() {
     });
 }
 
-bool AnalyticsService::OnCrash(Text crashInfo) {
+bool AnalyticsService::OnCrash(const std::string& crashInfo) {
     return Perform({CheckNotDisposed("OnCrash")}, [&] {
         const engine::TimeSpan age =
             _startSessionUtc == ZeroUtcValue ? engine::TimeSpan::Zero() : _state->UtcNow() - _startSessionUtc;
@@ -356,7 +356,7 @@ bool AnalyticsService::SetGamePhase(GamePhase phase) {
     return true;
 }
 
-bool AnalyticsService::SetUserData(Text userData) {
+bool AnalyticsService::SetUserData(const std::string& userData) {
     _state->CurrentUserData = userData;
     return true;
 }

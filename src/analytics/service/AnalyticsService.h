@@ -37,30 +37,30 @@ public:
     bool OnHeartBeat() override;
     bool OnRenewSession(bool isOffline) override;
     bool SetOfflineStatus(bool isOffline) override;
-    bool OnCrash(Text crashInfo) override;
+    bool OnCrash(const std::string& crashInfo) override;
 
     bool OnStartInteractive(const std::optional<std::string>& userData = {}) override;
     bool OnStopInteractive() override;
     bool SetGamePhase(GamePhase phase) override;
-    bool SetUserData(Text userData) override;
+    bool SetUserData(const std::string& userData) override;
     bool DoTrackFrameTime(double frameTimeInMs) override;
 
     bool OnUserAuthenticated(const Core::Util::Snid& snid) override;
     bool OnUserRegistered(const Core::Util::Snid& snid) override;
-    bool OnSetGameLanguage(Text inGameLocale, Text localeType = "") override;
-    bool OnLevelUp(Text level) override;
+    bool OnSetGameLanguage(const std::string& inGameLocale, const std::string& localeType = "") override;
+    bool OnLevelUp(const std::string& level) override;
     bool OnFtueCompleted() override;
-    bool OnTutorialCompleted(Text tutorialName) override;
-    bool Count(Text counter, std::int32_t value, const Parameters& parameters) override;
-    bool OnGameAction(Text gameAction, std::int32_t value, const Parameters& parameters) override;
+    bool OnTutorialCompleted(const std::string& tutorialName) override;
+    bool Count(const std::string& counter, std::int32_t value, const Parameters& parameters) override;
+    bool OnGameAction(const std::string& gameAction, std::int32_t value, const Parameters& parameters) override;
     engine::Task<Core::Util::Result<Track::TrackEventError>> LogEvent(
         std::shared_ptr<Track::TrackEventBase> trackEvent) override;
 
-    bool OnLocalNotificationScheduled(Text templateName, Text notificationId,
+    bool OnLocalNotificationScheduled(const std::string& templateName, const std::string& notificationId,
                                       engine::DateTime utcDeliveryTime) override;
-    bool OnLocalNotificationCanceled(Text templateName, Text notificationId) override;
-    bool OnLocalNotificationClicked(Text templateName, Text notificationId) override;
-    bool OnPushNotificationClicked(Text sendKey) override;
+    bool OnLocalNotificationCanceled(const std::string& templateName, const std::string& notificationId) override;
+    bool OnLocalNotificationClicked(const std::string& templateName, const std::string& notificationId) override;
+    bool OnPushNotificationClicked(const std::string& sendKey) override;
 
     bool OnSuccessfulPurchase(const SuccessfulPurchaseEventArgs& purchase) override;
     bool OnGameEconomyAction(GameEconomyActionEventArgs action) override;
@@ -104,10 +104,10 @@ private:
     void LogAssociate() const;
 
     void CountGameAction(const char* attribute, Track::OptionalText kingdom) const;
-    void LogLocalNotification(Text templateName, Text notificationId, const char* status,
+    void LogLocalNotification(const std::string& templateName, const std::string& notificationId, const char* status,
                               Track::OptionalTime time) const;
     static Track::OptionalText GetSafeParameter(const Parameters& parameters, std::size_t index);
-    static std::optional<Track::Taxonomy> RetrieveCategories(Text path);
+    static std::optional<Track::Taxonomy> RetrieveCategories(const std::string& path);
 
     const std::shared_ptr<SharedState> _state;
     const std::shared_ptr<AnalyticsHooks> _hooks;

@@ -26,7 +26,7 @@ Track::OptionalText AnalyticsService::GetSafeParameter(const Parameters& paramet
     return text.empty() ? Track::OptionalText() : std::string(text);
 }
 
-bool AnalyticsService::OnSetGameLanguage(Text inGameLocale, Text localeType) {
+bool AnalyticsService::OnSetGameLanguage(const std::string& inGameLocale, const std::string& localeType) {
     constexpr const char* operation = "OnSetGameLanguage";
     return Perform({CheckRunning(operation), CheckGiven(!inGameLocale.empty(), operation, "inGameLocale")}, [&] {
         if (_sampler->ShouldTrackGameLanguage()) {
@@ -45,7 +45,7 @@ bool AnalyticsService::OnSetGameLanguage(Text inGameLocale, Text localeType) {
     });
 }
 
-bool AnalyticsService::OnLevelUp(Text level) {
+bool AnalyticsService::OnLevelUp(const std::string& level) {
     return Perform({CheckRunning("OnLevelUp"), CheckGiven(!level.empty(), "OnLevelUp", "level")}, [&] {
         std::int32_t number = -1;
         engine::TryParseNumber(level, engine::NumberStyle::Whole, number);
@@ -66,7 +66,7 @@ bool AnalyticsService::OnFtueCompleted() {
     });
 }
 
-bool AnalyticsService::OnTutorialCompleted(Text tutorialName) {
+bool AnalyticsService::OnTutorialCompleted(const std::string& tutorialName) {
     return Perform({CheckRunning("OnTutorialCompleted")}, [&] {
         if (_sampler->ShouldTrackTutorialCompleted(tutorialName)) CountGameAction("TutorialComplete", tutorialName);
         _hooks->RaiseTutorialCompleted(tutorialName);
@@ -80,7 +80,7 @@ bool AnalyticsService::OnUserRegistered(const Core::Util::Snid& snid) {
     });
 }
 
-bool AnalyticsService::Count(Text counter, std::int32_t value, const Parameters& parameters) {
+bool AnalyticsService::Count(const std::string& counter, std::int32_t value, const Parameters& parameters) {
     return Perform({CheckRunning("Count"), CheckGiven(!counter.empty(), "Count", "counter")}, [&] {
         const auto piece = [&](std::size_t index) { return GetSafeParameter(parameters, index); };
         if (_sampler->ShouldTrackCount(counter, parameters))
@@ -89,7 +89,7 @@ bool AnalyticsService::Count(Text counter, std::int32_t value, const Parameters&
     });
 }
 
-bool AnalyticsService::OnGameAction(Text gameAction, std::int32_t value, const Parameters& parameters) {
+bool AnalyticsService::OnGameAction(const std::string& gameAction, std::int32_t value, const Parameters& parameters) {
     return Perform({CheckRunning("OnGameAction"), CheckGiven(!gameAction.empty(), "OnGameAction", "gameAction")}, [&] {
         const auto piece = [&](std::size_t index) { return GetSafeParameter(parameters, index); };
         if (_sampler->ShouldTrackGameAction(gameAction, parameters))
@@ -100,8 +100,8 @@ bool AnalyticsService::OnGameAction(Text gameAction, std::int32_t value, const P
 
 // --- notifications
 
-void AnalyticsService::LogLocalNotification(Text templateName, Text notificationId, const char* status,
-                                            Track::OptionalTime time) const {
+void AnalyticsService::LogLocalNotification(const std::string& templateName, const std::string& notificationId,
+                                            const char* status, Track::OptionalTime time) const {
     if (!_sampler->ShouldTrackLocalNotification(templateName)) return;
     std::vector<Track::Kesh> receivers;
     if (const auto session = _serviceClient->Session()) receivers.push_back(session->Kesh());
@@ -112,7 +112,7 @@ void AnalyticsService::LogLocalNotification(Text templateName, Text notification
                                    .Status = status}));
 }
 
-bool AnalyticsService::OnLocalNotificationScheduled(Text templateName, Text notificationId,
+bool AnalyticsService::OnLocalNotificationScheduled(const std::string& templateName, const std::string& notificationId,
                                                     engine::DateTime utcDeliveryTime) {
     constexpr const char* operation = "OnLocalNotificationScheduled";
     const bool isToCome = utcDeliveryTime > _state->UtcNow() && utcDeliveryTime.Kind() == engine::DateKind::Utc;
@@ -126,7 +126,7 @@ bool AnalyticsService::OnLocalNotificationScheduled(Text templateName, Text noti
         });
 }
 
-bool AnalyticsService::OnLocalNotificationCanceled(Text templateName, Text notificationId) {
+bool AnalyticsService::OnLocalNotificationCanceled(const std::string& templateName, const std::string& notificationId) {
     constexpr const char* operation = "OnLocalNotificationCanceled";
     return Perform({CheckRunning(operation), CheckNotification(operation, templateName, notificationId)}, [&] {
         LogLocalNotification(templateName, notificationId, "d:canceled", std::nullopt);
@@ -134,7 +134,7 @@ bool AnalyticsService::OnLocalNotificationCanceled(Text templateName, Text notif
     });
 }
 
-bool AnalyticsService::OnLocalNotificationClicked(Text templateName, Text notificationId) {
+bool AnalyticsService::OnLocalNotificationClicked(const std::string& templateName, const std::string& notificationId) {
     constexpr const char* operation = "OnLocalNotificationClicked";
     return Perform({CheckRunning(operation), CheckNotification(operation, templateName, notificationId)}, [&] {
         if (_sampler->ShouldTrackLocalNotification(templateName))
@@ -146,7 +146,7 @@ bool AnalyticsService::OnLocalNotificationClicked(Text templateName, Text notifi
     });
 }
 
-bool AnalyticsService::OnPushNotificationClicked(Text sendKey) {
+bool AnalyticsService::OnPushNotificationClicked(const std::string& sendKey) {
     constexpr const char* operation = "OnPushNotificationClicked";
     return Perform({CheckRunning(operation), CheckGiven(!sendKey.empty(), operation, "sendKey")}, [&] {
         if (_sampler->ShouldTrackPushNotification())

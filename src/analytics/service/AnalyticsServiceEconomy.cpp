@@ -45,7 +45,7 @@ bool AnalyticsService::OnSuccessfulPurchase(const SuccessfulPurchaseEventArgs& p
         });
 }
 
-std::optional<Track::Taxonomy> AnalyticsService::RetrieveCategories(Text path) {
+std::optional<Track::Taxonomy> AnalyticsService::RetrieveCategories(const std::string& path) {
     using Preconditions::False, Preconditions::True;
     const Parameters halves = engine::Split(path, "@");
     if (!False(path.starts_with('@'), "Category should be set, even if there is an @feature name.") ||

@@ -92,7 +92,8 @@ void AnalyticsTelemetry::OnAppResumed() {
 
 TimeSpan AnalyticsTelemetry::OpenEvent::Duration() const { return ElapsedTime() - BeginTime - BackgroundedDuration; }
 
-bool AnalyticsTelemetry::BeginRecordedEvent(Text eventName, Text eventUserData, RecordedEventId& eventId) {
+bool AnalyticsTelemetry::BeginRecordedEvent(const std::string& eventName, const std::string& eventUserData,
+                                            RecordedEventId& eventId) {
     eventId = {};
     if (!AllPass({CheckRunning("BeginRecordedEvent"),
                   Preconditions::NotNullOrEmpty(eventName, "EventName can't be null or empty."),
@@ -110,7 +111,8 @@ bool AnalyticsTelemetry::EndRecordedEvent(RecordedEventId eventId) {
            Guarded([&] { Record(ended.mapped().Key, ended.mapped().Duration()); });
 }
 
-bool AnalyticsTelemetry::OnRecordedEvent(Text eventName, Text eventUserData, TimeSpan eventDuration) {
+bool AnalyticsTelemetry::OnRecordedEvent(const std::string& eventName, const std::string& eventUserData,
+                                         TimeSpan eventDuration) {
     return CheckRunning("OnRecordedEvent") && Guarded([&] { Record(KeyNow(eventName, eventUserData), eventDuration); });
 }
 
@@ -159,7 +161,8 @@ void AnalyticsTelemetry::DiscardOldEvents() {
 
 // --- code flows
 
-bool AnalyticsTelemetry::BeginCodeFlow(Text codeFlowName, Text codeFlowUserData, CodeFlowId& codeFlowId) {
+bool AnalyticsTelemetry::BeginCodeFlow(const std::string& codeFlowName, const std::string& codeFlowUserData,
+                                       CodeFlowId& codeFlowId) {
     codeFlowId = {};
     if (!AllPass({CheckRunning("BeginCodeFlow"),
                   Preconditions::NotNullOrEmpty(codeFlowName, "CodeFlowName can't be null or empty."),
@@ -170,16 +173,16 @@ bool AnalyticsTelemetry::BeginCodeFlow(Text codeFlowName, Text codeFlowUserData,
     return true;
 }
 
-bool AnalyticsTelemetry::EndCodeFlowWithSuccess(CodeFlowId codeFlowId, Text codeFlowSuccessInfo) {
+bool AnalyticsTelemetry::EndCodeFlowWithSuccess(CodeFlowId codeFlowId, const std::string& codeFlowSuccessInfo) {
     return EndCodeFlow(codeFlowId, CodeFlowState::Success, codeFlowSuccessInfo);
 }
 
-bool AnalyticsTelemetry::EndCodeFlowWithFailure(CodeFlowId codeFlowId, Text codeFlowErrorInfo) {
+bool AnalyticsTelemetry::EndCodeFlowWithFailure(CodeFlowId codeFlowId, const std::string& codeFlowErrorInfo) {
     return Preconditions::NotNullOrEmpty(codeFlowErrorInfo, "CodeFlowError can't be null or empty.") &&
            EndCodeFlow(codeFlowId, CodeFlowState::Failure, codeFlowErrorInfo);
 }
 
-bool AnalyticsTelemetry::EndCodeFlow(CodeFlowId codeFlowId, CodeFlowState state, Text info) {
+bool AnalyticsTelemetry::EndCodeFlow(CodeFlowId codeFlowId, CodeFlowState state, const std::string& info) {
     if (!CheckRunning("EndCodeFlow")) return false;
     const auto ended = _begunCodeFlows.extract(codeFlowId);
     return !ended.empty() && Guarded([&] {
@@ -190,7 +193,7 @@ bool AnalyticsTelemetry::EndCodeFlow(CodeFlowId codeFlowId, CodeFlowState state,
     });
 }
 
-void AnalyticsTelemetry::CountOutcome(const Key& key, CodeFlowState state, Text info) {
+void AnalyticsTelemetry::CountOutcome(const Key& key, CodeFlowState state, const std::string& info) {
     if (!CheckRoomForFlows(_codeFlowCounts.size())) return;
     std::vector<Outcome>& outcomes = _codeFlowCounts[key];
     const auto same = std::ranges::find_if(

@@ -21,12 +21,15 @@ public:
 
     void Dispose() override;    // what isn't reported by then is dropped
     bool IsActive() const override { return !_disposed && _state->HasStarted; }
-    bool BeginRecordedEvent(Text eventName, Text eventUserData, RecordedEventId& eventId) override;
+    bool BeginRecordedEvent(const std::string& eventName, const std::string& eventUserData,
+                            RecordedEventId& eventId) override;
     bool EndRecordedEvent(RecordedEventId eventId) override;
-    bool OnRecordedEvent(Text eventName, Text eventUserData, engine::TimeSpan eventDuration) override;
-    bool BeginCodeFlow(Text codeFlowName, Text codeFlowUserData, CodeFlowId& codeFlowId) override;
-    bool EndCodeFlowWithSuccess(CodeFlowId codeFlowId, Text codeFlowSuccessInfo) override;
-    bool EndCodeFlowWithFailure(CodeFlowId codeFlowId, Text codeFlowErrorInfo) override;
+    bool OnRecordedEvent(const std::string& eventName, const std::string& eventUserData,
+                         engine::TimeSpan eventDuration) override;
+    bool BeginCodeFlow(const std::string& codeFlowName, const std::string& codeFlowUserData,
+                       CodeFlowId& codeFlowId) override;
+    bool EndCodeFlowWithSuccess(CodeFlowId codeFlowId, const std::string& codeFlowSuccessInfo) override;
+    bool EndCodeFlowWithFailure(CodeFlowId codeFlowId, const std::string& codeFlowErrorInfo) override;
 
     void BeginProcessing() override;
     void OnHeartBeat() override;
@@ -60,7 +63,7 @@ private:
         : _state(std::move(sharedState)), _hooks(std::move(hooks)) {}
 
     const AnalyticsSettings& Settings() const { return *_state->Settings; }
-    Key KeyNow(Text name, Text userData) const {
+    Key KeyNow(const std::string& name, const std::string& userData) const {
         return {_state->CurrentGamePhase, _state->CurrentUserData, name, userData};
     }
     bool CheckRunning(const char* operation) const;
@@ -72,8 +75,8 @@ private:
     void DiscardOldEvents();
     void ReportEvent(const Key& key, DurationHistogram& samples) const;
 
-    bool EndCodeFlow(CodeFlowId codeFlowId, CodeFlowState state, Text info);
-    void CountOutcome(const Key& key, CodeFlowState state, Text info);
+    bool EndCodeFlow(CodeFlowId codeFlowId, CodeFlowState state, const std::string& info);
+    void CountOutcome(const Key& key, CodeFlowState state, const std::string& info);
     void CountMissingFlows();
     void ReportFlowsIfDue();
     void ReportFlow(const Key& key, const std::vector<Outcome>& outcomes) const;

@@ -19,25 +19,26 @@ using CodeFlowId = TelemetryId<struct OfCodeFlow>;
 // end (code flows). Every answer says whether the call took effect. Main thread only.
 class AnalyticsTelemetryBase {
 public:
-    using Text = const std::string&;
-
     virtual ~AnalyticsTelemetryBase() = default;
     virtual void Dispose() = 0;
     virtual bool IsActive() const = 0;
 
-    bool BeginRecordedEvent(Text eventName, RecordedEventId& eventId) {
+    bool BeginRecordedEvent(const std::string& eventName, RecordedEventId& eventId) {
         return BeginRecordedEvent(eventName, "", eventId);
     }
-    virtual bool BeginRecordedEvent(Text eventName, Text eventUserData, RecordedEventId& eventId) = 0;
+    virtual bool BeginRecordedEvent(const std::string& eventName, const std::string& eventUserData,
+                                    RecordedEventId& eventId) = 0;
     virtual bool EndRecordedEvent(RecordedEventId eventId) = 0;
-    bool OnRecordedEvent(Text eventName, engine::TimeSpan eventDuration) {
+    bool OnRecordedEvent(const std::string& eventName, engine::TimeSpan eventDuration) {
         return OnRecordedEvent(eventName, "", eventDuration);
     }
-    virtual bool OnRecordedEvent(Text eventName, Text eventUserData, engine::TimeSpan eventDuration) = 0;
+    virtual bool OnRecordedEvent(const std::string& eventName, const std::string& eventUserData,
+                                 engine::TimeSpan eventDuration) = 0;
 
-    virtual bool BeginCodeFlow(Text codeFlowName, Text codeFlowUserData, CodeFlowId& codeFlowId) = 0;
-    virtual bool EndCodeFlowWithSuccess(CodeFlowId codeFlowId, Text codeFlowSuccessInfo) = 0;
-    virtual bool EndCodeFlowWithFailure(CodeFlowId codeFlowId, Text codeFlowErrorInfo) = 0;
+    virtual bool BeginCodeFlow(const std::string& codeFlowName, const std::string& codeFlowUserData,
+                               CodeFlowId& codeFlowId) = 0;
+    virtual bool EndCodeFlowWithSuccess(CodeFlowId codeFlowId, const std::string& codeFlowSuccessInfo) = 0;
+    virtual bool EndCodeFlowWithFailure(CodeFlowId codeFlowId, const std::string& codeFlowErrorInfo) = 0;
 };
 
 // Adds what the analytics service calls.

@@ -9,7 +9,7 @@
 namespace Vantor::Core::Util::HttpUtility {
 namespace {
 
-template <class Change> Text Changed(TextView text, Change change) {
+template <class Change> OptionalText Changed(TextView text, Change change) {
     if (!text) return {};
     return change(*text);
 }
@@ -40,14 +40,14 @@ std::string Decode(std::string_view text, const Encoding& encoding) {
 
 const Encoding Utf8 = {[](std::string_view text) { return std::string(text); }, engine::RepairUtf8};
 
-Text UrlEncode(TextView text, const Encoding& encoding) {
+OptionalText UrlEncode(TextView text, const Encoding& encoding) {
     return Changed(text,
                    [&](std::string_view text) { return HttpEncoder::Current()->UrlEncode(encoding.ToBytes(text)); });
 }
 
 std::string UrlEncode(BytesView bytes) { return HttpEncoder::Current()->UrlEncode(AsText(bytes)); }
 
-Text UrlEncodeUnicode(TextView text) {
+OptionalText UrlEncodeUnicode(TextView text) {
     return Changed(text, [](std::string_view text) {
         std::string encoded;
         for (const char16_t unit : engine::ToUtf16(text))
@@ -57,7 +57,7 @@ Text UrlEncodeUnicode(TextView text) {
     });
 }
 
-Text UrlDecode(TextView text, const Encoding& encoding) {
+OptionalText UrlDecode(TextView text, const Encoding& encoding) {
     return Changed(text, [&](std::string_view text) { return Decode(text, encoding); });
 }
 
@@ -67,16 +67,16 @@ std::string UrlDecode(BytesView bytes, const Encoding& encoding) {
 
 engine::Bytes UrlDecodeToBytes(BytesView bytes) { return engine::ToBytes(engine::PercentDecode(AsText(bytes))); }
 
-Text UrlPathEncode(TextView text) {
+OptionalText UrlPathEncode(TextView text) {
     return Changed(text, [](std::string_view text) { return HttpEncoder::Current()->UrlPathEncode(text); });
 }
-Text HtmlEncode(TextView text) {
+OptionalText HtmlEncode(TextView text) {
     return Changed(text, [](std::string_view text) { return HttpEncoder::Current()->HtmlEncode(text); });
 }
-Text HtmlAttributeEncode(TextView text) {
+OptionalText HtmlAttributeEncode(TextView text) {
     return Changed(text, [](std::string_view text) { return HttpEncoder::Current()->HtmlAttributeEncode(text); });
 }
-Text HtmlDecode(TextView text) {
+OptionalText HtmlDecode(TextView text) {
     return Changed(text, [](std::string_view text) { return HttpEncoder::Current()->HtmlDecode(text); });
 }
 

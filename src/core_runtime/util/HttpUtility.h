@@ -13,7 +13,7 @@
 // Encodes and decodes texts for URLs, HTML and scripts by HttpEncoder::Current. A null text stays null.
 namespace Vantor::Core::Util::HttpUtility {
 
-using Text = std::optional<std::string>;
+using OptionalText = std::optional<std::string>;
 using TextView = std::optional<std::string_view>;
 using BytesView = std::span<const std::uint8_t>;
 
@@ -25,7 +25,7 @@ struct Encoding {
 extern const Encoding Utf8;
 
 // "a b/ç" becomes "a+b%2f%c3%a7".
-Text UrlEncode(TextView text, const Encoding& encoding = Utf8);
+OptionalText UrlEncode(TextView text, const Encoding& encoding = Utf8);
 std::string UrlEncode(BytesView bytes);
 inline engine::Bytes UrlEncodeToBytes(std::string_view text, const Encoding& encoding = Utf8) {
     return engine::ToBytes(*UrlEncode(text, encoding));
@@ -33,21 +33,21 @@ inline engine::Bytes UrlEncodeToBytes(std::string_view text, const Encoding& enc
 inline engine::Bytes UrlEncodeToBytes(BytesView bytes) { return engine::ToBytes(UrlEncode(bytes)); }
 
 // As UrlEncode, but with "%u00e7" for all beyond ASCII.
-Text UrlEncodeUnicode(TextView text);
+OptionalText UrlEncodeUnicode(TextView text);
 inline engine::Bytes UrlEncodeUnicodeToBytes(std::string_view text) { return engine::ToBytes(*UrlEncodeUnicode(text)); }
 
 // Reads what UrlEncode and UrlEncodeUnicode write. A broken escape stays as it is.
-Text UrlDecode(TextView text, const Encoding& encoding = Utf8);
+OptionalText UrlDecode(TextView text, const Encoding& encoding = Utf8);
 std::string UrlDecode(BytesView bytes, const Encoding& encoding = Utf8);
 engine::Bytes UrlDecodeToBytes(BytesView bytes);
 inline engine::Bytes UrlDecodeToBytes(std::string_view text, const Encoding& encoding = Utf8) {
     return UrlDecodeToBytes(engine::ToBytes(encoding.ToBytes(text)));
 }
 
-Text UrlPathEncode(TextView text);
-Text HtmlEncode(TextView text);
-Text HtmlAttributeEncode(TextView text);
-Text HtmlDecode(TextView text);
+OptionalText UrlPathEncode(TextView text);
+OptionalText HtmlEncode(TextView text);
+OptionalText HtmlAttributeEncode(TextView text);
+OptionalText HtmlDecode(TextView text);
 inline void HtmlEncode(TextView text, std::ostream& writer) { writer << HtmlEncode(text).value_or(""); }
 inline void HtmlAttributeEncode(TextView text, std::ostream& writer) {
     writer << HtmlAttributeEncode(text).value_or("");

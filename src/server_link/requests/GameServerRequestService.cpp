@@ -36,8 +36,8 @@ int GameServerRequestService::GetUserGroupForFillExperiment() {
 
 // --- the session
 
-void GameServerRequestService::SendAuthenticate(Text deviceId, int deviceType, Text locale, Text secret, int64_t userId,
-                                                int version) {
+void GameServerRequestService::SendAuthenticate(const std::string& deviceId, int deviceType, const std::string& locale,
+                                                const std::string& secret, int64_t userId, int version) {
     Send(ServerCommands::Authenticate, {{"deviceId", deviceId},
                                         {"deviceType", deviceType},
                                         {"locale", locale},
@@ -45,7 +45,7 @@ void GameServerRequestService::SendAuthenticate(Text deviceId, int deviceType, T
                                         {"uid", userId},
                                         {"vers", version}});
 }
-void GameServerRequestService::SendLegal(Text from, bool updatePp, bool updateTos) {
+void GameServerRequestService::SendLegal(const std::string& from, bool updatePp, bool updateTos) {
     Send(ServerCommands::Legal, {{"updateTOS", updateTos}, {"updatePP", updatePp}, {"from", from}});
 }
 void GameServerRequestService::SendGetSettings() { Send(ServerCommands::GetSettings, {}); }
@@ -89,7 +89,7 @@ void GameServerRequestService::SendSitTable(int64_t tableId, int position) {
 void GameServerRequestService::SendReturnToRoom() {
     Send(ServerCommands::ReturnToRoom, {{"group", GetUserGroupForFillExperiment()}});
 }
-void GameServerRequestService::SendJoinFriendGame(Text friendUid) {
+void GameServerRequestService::SendJoinFriendGame(const std::string& friendUid) {
     Send(ServerCommands::JoinFriendGame, {{"userId", friendUid}});
 }
 void GameServerRequestService::SendInviteGetUsers() { Send(ServerCommands::InviteGetUsers, {}); }
@@ -118,19 +118,25 @@ void GameServerRequestService::SendTimeBonusClaim() { Send(ServerCommands::TimeB
 
 // --- other players
 
-void GameServerRequestService::SendChatMessage(Text msg) { Send(ServerCommands::ChatMessage, {{"message", msg}}); }
+void GameServerRequestService::SendChatMessage(const std::string& msg) {
+    Send(ServerCommands::ChatMessage, {{"message", msg}});
+}
 void GameServerRequestService::SendGift(const std::vector<int64_t>& receiversUid, int giftId) {
     Send(ServerCommands::SendGift, {{"receivers", ListOf(receiversUid)}, {"giftId", giftId}});
 }
-void GameServerRequestService::SendFetchUserProfile(Text userId) {
+void GameServerRequestService::SendFetchUserProfile(const std::string& userId) {
     Send(ServerCommands::UserProfile, {{"userId", userId}});
 }
-void GameServerRequestService::SendAddFriend(Text uid) { Send(ServerCommands::AddFriend, {{"userId", uid}}); }
-void GameServerRequestService::SendRemoveFriend(Text uid) { Send(ServerCommands::RemoveFriend, {{"userId", uid}}); }
-void GameServerRequestService::SendFriendReply(Text userId, int result) {
+void GameServerRequestService::SendAddFriend(const std::string& uid) {
+    Send(ServerCommands::AddFriend, {{"userId", uid}});
+}
+void GameServerRequestService::SendRemoveFriend(const std::string& uid) {
+    Send(ServerCommands::RemoveFriend, {{"userId", uid}});
+}
+void GameServerRequestService::SendFriendReply(const std::string& userId, int result) {
     Send(ServerCommands::FriendReply, {{"userId", userId}, {"result", result}});
 }
-void GameServerRequestService::SendBlockUser(Text uid, int ban) {
+void GameServerRequestService::SendBlockUser(const std::string& uid, int ban) {
     Send(ServerCommands::BlockUser, {{"userId", uid}, {"ban", ban}});
 }
 void GameServerRequestService::SendWeeklyLeaderboard(const std::vector<std::string>& attributes) {

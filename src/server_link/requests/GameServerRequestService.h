@@ -17,16 +17,16 @@ class GameServerRequestService : public IRequestService, public IClearable {
 public:
     explicit GameServerRequestService(const IServiceLocator& serviceLocator);
 
-    void SendAuthenticate(Text deviceId, int deviceType, Text locale, Text secret, std::int64_t userId,
-                          int version) override;
-    void SendLegal(Text from, bool updatePp, bool updateTos) override;
+    void SendAuthenticate(const std::string& deviceId, int deviceType, const std::string& locale,
+                          const std::string& secret, std::int64_t userId, int version) override;
+    void SendLegal(const std::string& from, bool updatePp, bool updateTos) override;
     void SendJoinTable(int position, std::int64_t tableId) override;
-    void SendAddFriend(Text uid) override;
-    void SendBlockUser(Text uid, int ban) override;
-    void SendChatMessage(Text msg) override;
+    void SendAddFriend(const std::string& uid) override;
+    void SendBlockUser(const std::string& uid, int ban) override;
+    void SendChatMessage(const std::string& msg) override;
     void SendCreateTable(std::int64_t bet, bool isDouble) override;
-    void SendFetchUserProfile(Text userId) override;
-    void SendFriendReply(Text userId, int result) override;
+    void SendFetchUserProfile(const std::string& userId) override;
+    void SendFriendReply(const std::string& userId, int result) override;
     void SendGameEnd(int lastThrown, const std::vector<std::vector<int>>& finishedTiles, std::int64_t gameId) override;
     void SendGetRoom() override;
     void SendGetSettings() override;
@@ -35,12 +35,12 @@ public:
     void SendInviteGetUsers() override;
     void SendInvitePlayerMultiple(const std::vector<std::string>& userIdsList) override;
     void SendInvite(std::int64_t userId) override;
-    void SendJoinFriendGame(Text friendUid) override;
+    void SendJoinFriendGame(const std::string& friendUid) override;
     void SendJoinRoom(int roomId) override;
     void SendLeaveRoom() override;
     void SendPick(int from, std::int64_t gameId) override;
     void SendQuickPlay(int minBet, int maxBet, int createBet) override;
-    void SendRemoveFriend(Text uid) override;
+    void SendRemoveFriend(const std::string& uid) override;
     void SendReturnToRoom() override;
     void SendSetSettings(const SettingsToSend& settings) override;
     void SendSitTable(std::int64_t tableId, int position) override;

@@ -21,19 +21,18 @@ struct SettingsToSend {
 
 // Everything the client asks of the game server. What is sent while the connection is down is lost.
 struct IRequestService {
-    using Text = const std::string&;
     virtual ~IRequestService() = default;
 
-    virtual void SendAuthenticate(Text deviceId, int deviceType, Text locale, Text secret, std::int64_t userId,
-                                  int version) = 0;
-    virtual void SendLegal(Text from, bool updatePp, bool updateTos) = 0;
+    virtual void SendAuthenticate(const std::string& deviceId, int deviceType, const std::string& locale,
+                                  const std::string& secret, std::int64_t userId, int version) = 0;
+    virtual void SendLegal(const std::string& from, bool updatePp, bool updateTos) = 0;
     virtual void SendJoinTable(int position, std::int64_t tableId) = 0;
-    virtual void SendAddFriend(Text uid) = 0;
-    virtual void SendBlockUser(Text uid, int ban) = 0;
-    virtual void SendChatMessage(Text msg) = 0;
+    virtual void SendAddFriend(const std::string& uid) = 0;
+    virtual void SendBlockUser(const std::string& uid, int ban) = 0;
+    virtual void SendChatMessage(const std::string& msg) = 0;
     virtual void SendCreateTable(std::int64_t bet, bool isDouble) = 0;
-    virtual void SendFetchUserProfile(Text userId) = 0;
-    virtual void SendFriendReply(Text userId, int result) = 0;
+    virtual void SendFetchUserProfile(const std::string& userId) = 0;
+    virtual void SendFriendReply(const std::string& userId, int result) = 0;
     virtual void SendGameEnd(int lastThrown, const std::vector<std::vector<int>>& finishedTiles,
                              std::int64_t gameId) = 0;
     virtual void SendGetRoom() = 0;
@@ -43,12 +42,12 @@ struct IRequestService {
     virtual void SendInviteGetUsers() = 0;
     virtual void SendInvitePlayerMultiple(const std::vector<std::string>& userIdsList) = 0;
     virtual void SendInvite(std::int64_t userId) = 0;
-    virtual void SendJoinFriendGame(Text friendUid) = 0;
+    virtual void SendJoinFriendGame(const std::string& friendUid) = 0;
     virtual void SendJoinRoom(int roomId) = 0;
     virtual void SendLeaveRoom() = 0;
     virtual void SendPick(int from, std::int64_t gameId) = 0;
     virtual void SendQuickPlay(int minBet, int maxBet, int createBet) = 0;
-    virtual void SendRemoveFriend(Text uid) = 0;
+    virtual void SendRemoveFriend(const std::string& uid) = 0;
     virtual void SendReturnToRoom() = 0;
     virtual void SendSetSettings(const SettingsToSend& settings) = 0;
     virtual void SendSitTable(std::int64_t tableId, int position) = 0;

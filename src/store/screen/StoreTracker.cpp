@@ -83,7 +83,7 @@ std::string StoreTracker::PurchaseKingdom() const {
     return parent.ends_with("table") ? "table" : "room";
 }
 
-AnalyticsEvent::Text StoreTracker::PurchasePhylum(const std::string& kingdom) const {
+AnalyticsEvent::OptionalText StoreTracker::PurchasePhylum(const std::string& kingdom) const {
     if (_storeData->Source == "not_enough") return _storeData->NotEnoughReason;
     if (kingdom == "table") return _activeGameModel->Source();
     if (_context->IsOpen<ILoyaltyMainController>()) return _localTrackingService->GetParentPath();

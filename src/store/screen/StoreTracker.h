@@ -32,7 +32,7 @@ public:
 
 private:
     std::string PurchaseKingdom() const;
-    AnalyticsEvent::Text PurchasePhylum(const std::string& kingdom) const;
+    AnalyticsEvent::OptionalText PurchasePhylum(const std::string& kingdom) const;
     void OnPostPurchase(PostPurchaseData::PurchaseCurrency currency, std::int64_t amount);
     void SendPostPurchaseEvent();
 

@@ -97,14 +97,14 @@ void FortuneWheelTracker::Claimed(const Wheel& wheel, const ClaimableWheel& spin
         {.Kingdom = "claim", .Phylum = "accepted", .Class = WheelPrizeText(wheel, spin), .Family = WheelFamily(wheel)});
 }
 
-AnalyticsEvent::Text FortuneWheelTracker::ListPhylum(const Wheel& wheel) const {
+AnalyticsEvent::OptionalText FortuneWheelTracker::ListPhylum(const Wheel& wheel) const {
     if (wheel.Type == WheelType::Free) return "ad:" + std::to_string(wheel.Segment);
     if (wheel.PriceType == PriceType::Gem) return "gem:" + FirstPriceText(wheel);
     const auto product = FindWheelProduct(_productsData->WheelProducts, wheel);
-    return product ? AnalyticsEvent::Text(product->PriceTaxonomy()) : std::nullopt;
+    return product ? AnalyticsEvent::OptionalText(product->PriceTaxonomy()) : std::nullopt;
 }
 
-AnalyticsEvent::Text FortuneWheelTracker::ClaimPhylum(const Wheel& wheel) const {
+AnalyticsEvent::OptionalText FortuneWheelTracker::ClaimPhylum(const Wheel& wheel) const {
     return wheel.Type == WheelType::Free ? "ad:1" : ListPhylum(wheel);
 }
 

@@ -35,8 +35,8 @@ public:
 
 private:
     std::string FunnelKey() const;
-    AnalyticsEvent::Text ListPhylum(const Wheel& wheel) const;
-    AnalyticsEvent::Text ClaimPhylum(const Wheel& wheel) const;
+    AnalyticsEvent::OptionalText ListPhylum(const Wheel& wheel) const;
+    AnalyticsEvent::OptionalText ClaimPhylum(const Wheel& wheel) const;
     void SendInFunnel(AnalyticsEvent event) const;
     void Send(AnalyticsEvent event) const;
 

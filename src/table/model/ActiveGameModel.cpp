@@ -57,7 +57,7 @@ std::optional<std::string> ActiveGameModel::Chat() const {
     return OnChatRequested ? std::optional(OnChatRequested()) : std::nullopt;
 }
 
-TablePlayerPtr ActiveGameModel::GetPlayerFromUserId(Text userId) const {
+TablePlayerPtr ActiveGameModel::GetPlayerFromUserId(const std::string& userId) const {
     const auto matches = [&](const TablePlayerPtr& player) { return std::to_string(player->UserId) == userId; };
     const auto seated = Find(_players, matches);
     return seated ? seated : Find(_spectators, matches);
@@ -219,7 +219,7 @@ void ActiveGameModel::IllegalStateError() {
     OnIllegalState.Raise();
 }
 
-void ActiveGameModel::GoToDouble(Text userId) {
+void ActiveGameModel::GoToDouble(const std::string& userId) {
     const auto player = GetPlayerFromUserId(userId);
     OnGoingDouble.Raise(player && player->Position == MyPosition, userId);
 }

@@ -44,17 +44,16 @@ public:
     enum class State { Starting = 0, Playing = 1, Ending = 2 };
     enum class GameMode { Default = 0, Tournament = 1 };
     using UserId = std::int64_t;
-    using Text = const std::string&;
     using GiftTask = std::optional<engine::Task<std::shared_ptr<Gift>>>;
 
     engine::Event<> GameStart;
-    engine::Event<UserId, std::int64_t> ChipUpdate;       // who, and all chips
-    engine::Event<Text> OnTurnChanged;                    // whose turn begins
-    engine::Event<bool, Text> OnGoingDouble;              // is it me, and who
-    engine::Event<int, UserId, bool> OnThrowTile;         // tile, next player, the server moved
-    engine::Event<bool, int, UserId, bool> OnPickTile;    // from the pile, tile or -1, who, the server moved
-    engine::Event<> OnIllegalState;                       // rebuild what is shown from the model
-    engine::Event<> OnForcedReconnect;                    // the model has lost track
+    engine::Event<UserId, std::int64_t> ChipUpdate;           // who, and all chips
+    engine::Event<const std::string&> OnTurnChanged;          // whose turn begins
+    engine::Event<bool, const std::string&> OnGoingDouble;    // is it me, and who
+    engine::Event<int, UserId, bool> OnThrowTile;             // tile, next player, the server moved
+    engine::Event<bool, int, UserId, bool> OnPickTile;        // from the pile, tile or -1, who, the server moved
+    engine::Event<> OnIllegalState;                           // rebuild what is shown from the model
+    engine::Event<> OnForcedReconnect;                        // the model has lost track
     engine::Event<const std::shared_ptr<ChatMessageModel>&, const std::function<void()>&> OnShowChatBubble;
     engine::Event<const TablePlayerPtr&> OnPlayerJoined;
     engine::Event<const TablePlayerPtr&, const GiftTask&> OnPlayerWithGiftJoined;
@@ -69,7 +68,7 @@ public:
     engine::Event<int> OnSitTable;                               // 0: seated
     engine::Event<const std::vector<TilePtr>&> OnShowGoingDoublePopup;
     engine::Event<> OnPrepareRackWhenReconnect;
-    engine::Event<const TablePlayerPtr&, const TablePlayerPtr&, Text> OnGiftSent;    // from, to, picture
+    engine::Event<const TablePlayerPtr&, const TablePlayerPtr&, const std::string&> OnGiftSent;    // from, to, picture
     engine::Event<> OnGiftSentError;
     engine::Event<> OnLeaveRoom;
     engine::Event<int> OnCreateTable;
@@ -135,11 +134,11 @@ public:
     std::vector<TablePlayerPtr>& GetSpectators() { return _spectators; }
 
     // None when there is no such player.
-    TablePlayerPtr GetPlayerFromUserId(Text userId) const;
+    TablePlayerPtr GetPlayerFromUserId(const std::string& userId) const;
     TablePlayerPtr GetPlayerFromUserId(UserId userId) const { return GetPlayerFromUserId(std::to_string(userId)); }
     TablePlayerPtr GetPlayerFromPosition(int position) const;
     TablePlayerPtr GetMyTablePlayer() const { return GetPlayerFromPosition(MyPosition); }
-    bool IsPlayerStillInTable(Text uid) const { return GetPlayerFromUserId(uid) != nullptr; }
+    bool IsPlayerStillInTable(const std::string& uid) const { return GetPlayerFromUserId(uid) != nullptr; }
     std::string GetPlayerUidFromPos(int position) const;
     std::vector<int> GetEmptyPositions() const;
 
@@ -162,8 +161,8 @@ public:
     void GameStartAction() { GameStart.Raise(); }
     void ChipUpdateAction(UserId userId, std::int64_t newChip) { ChipUpdate.Raise(userId, newChip); }
     void TrumpShowed(int position) { OnTrumpShowed.Raise(position); }
-    void GoToDouble(Text userId);
-    void SendGift(const TablePlayerPtr& sender, const TablePlayerPtr& receiver, Text giftImage) {
+    void GoToDouble(const std::string& userId);
+    void SendGift(const TablePlayerPtr& sender, const TablePlayerPtr& receiver, const std::string& giftImage) {
         OnGiftSent.Raise(sender, receiver, giftImage);
     }
     void SendGiftError() { OnGiftSentError.Raise(); }

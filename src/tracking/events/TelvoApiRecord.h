@@ -17,8 +17,8 @@ public:
     using Number = std::optional<std::int64_t>;
     using Real = std::optional<double>;
     using Flag = std::optional<bool>;
-    using Text = std::optional<std::string>;
-    using NonEmptyText = Text;
+    using OptionalText = std::optional<std::string>;
+    using NonEmptyText = OptionalText;
     using Numbers = std::optional<std::vector<std::int64_t>>;
 
     std::shared_ptr<TrackEventBase> ToTrackEvent() const override;
@@ -31,8 +31,8 @@ protected:
     void StoreNumber(std::string_view key, const Number& value);
     void StoreReal(std::string_view key, const Real& value);
     void StoreFlag(std::string_view key, const Flag& value);
-    void StoreText(std::string_view key, const Text& value);
-    void StoreNonEmptyText(std::string_view key, const Text& value);
+    void StoreOptionalText(std::string_view key, const OptionalText& value);
+    void StoreNonEmptyText(std::string_view key, const OptionalText& value);
     void StoreNumbers(std::string_view key, const Numbers& value);
 
 private:
@@ -42,7 +42,7 @@ private:
     engine::ValueMap _fields;
 };
 
-// One row of a family's schema: TELVO_FIELD(Kingdom, Text, "kingdom") gives SetKingdom.
+// One row of a family's schema: TELVO_FIELD(Kingdom, OptionalText, "kingdom") gives SetKingdom.
 #define TELVO_FIELD(Name, Kind, key) \
     using Name##Type = Kind;         \
     void Set##Name(const Kind& value) { Store##Kind(key, value); }

@@ -97,12 +97,12 @@ struct TelvoPlayerDemographics : TelvoRecord<TelvoDemographic> {
     void SetBirthDate(engine::DateTime date);    // DateTime::Min() clears it
 
     // These three together make the channel.
-    void SetSourceAppId(const Api::Text& appId);
-    void SetSurfaceLocation(const Api::Text& location);
+    void SetSourceAppId(const Api::OptionalText& appId);
+    void SetSurfaceLocation(const Api::OptionalText& location);
     void SetSourceLocation(ESourceLocation location);
 
 private:
-    Api::Text GetChannel() const;
+    Api::OptionalText GetChannel() const;
 
     std::string _sourceAppId, _surfaceLocation;
     ESourceLocation _sourceLocation = ESourceLocation::Internal;

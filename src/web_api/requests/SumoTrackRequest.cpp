@@ -5,7 +5,7 @@
 namespace Tessaro {
 
 SumoTrackRequest::SumoTrackRequest(const SumoTrackData& data) {
-    const auto add = [this](const char* key, const SumoTrackData::Text& value) {
+    const auto add = [this](const char* key, const SumoTrackData::OptionalText& value) {
         if (value) AddParameter(key, *value);
     };
     add("counter", data.Counter);

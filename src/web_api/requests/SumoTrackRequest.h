@@ -9,10 +9,10 @@ namespace Tessaro {
 
 // A step of the login funnel, for the outside log collector. Only what is set is sent, always in this order.
 struct SumoTrackData {
-    using Text = std::optional<std::string>;
-    Text Counter = {}, Step = {}, Timestamp = {}, OS = {}, DeviceName = {}, ConnectionType = {}, DeviceId = {},
-         Session = {}, Cumulative = {}, LoginMethod = {}, Result = {}, ErrorCode = {}, BuildNumber = {},
-         VendorName = {}, UserType = {};
+    using OptionalText = std::optional<std::string>;
+    OptionalText Counter = {}, Step = {}, Timestamp = {}, OS = {}, DeviceName = {}, ConnectionType = {}, DeviceId = {},
+                 Session = {}, Cumulative = {}, LoginMethod = {}, Result = {}, ErrorCode = {}, BuildNumber = {},
+                 VendorName = {}, UserType = {};
 };
 
 class SumoTrackRequest : public WebRequest {

@@ -129,8 +129,8 @@ TEST_F(VectorsNumbers, AreConverted) {
         });
 }
 
-HttpUtility::Text TextIn(const Vector& value) {
-    return value.is_null() ? HttpUtility::Text() : value.get<std::string>();
+HttpUtility::OptionalText TextIn(const Vector& value) {
+    return value.is_null() ? HttpUtility::OptionalText() : value.get<std::string>();
 }
 
 TEST_F(VectorsNumbers, AreReadFromTexts) {
@@ -246,7 +246,7 @@ TEST_F(VectorsDates, BecomeTimestampsAndBack) {
             EXPECT_EQ(convert(Given<double>(vector["value"])), Given<DateTime>(vector["gives"])) << vector;
 }
 
-Vector JsonOf(const HttpUtility::Text& text) { return text ? Vector(*text) : Vector(); }
+Vector JsonOf(const HttpUtility::OptionalText& text) { return text ? Vector(*text) : Vector(); }
 
 Vector JsonOf(const HttpQSCollection& parameters) {
     Vector list = Vector::array();
@@ -255,22 +255,23 @@ Vector JsonOf(const HttpQSCollection& parameters) {
 }
 
 TEST_F(VectorsEncoding, Hold) {
-    using Text = HttpUtility::Text;
-    const std::map<std::string, std::function<Vector(const Text&)>> operations = {
-        {"url encode", [](const Text& text) { return JsonOf(HttpUtility::UrlEncode(text)); }},
-        {"url encode unicode", [](const Text& text) { return JsonOf(HttpUtility::UrlEncodeUnicode(text)); }},
-        {"url path encode", [](const Text& text) { return JsonOf(HttpUtility::UrlPathEncode(text)); }},
-        {"url decode", [](const Text& text) { return JsonOf(HttpUtility::UrlDecode(text)); }},
-        {"html encode", [](const Text& text) { return JsonOf(HttpUtility::HtmlEncode(text)); }},
-        {"html attribute encode", [](const Text& text) { return JsonOf(HttpUtility::HtmlAttributeEncode(text)); }},
-        {"html decode", [](const Text& text) { return JsonOf(HttpUtility::HtmlDecode(text)); }},
-        {"script text", [](const Text& text) { return HttpUtility::JavaScriptStringEncode(text); }},
+    using OptionalText = HttpUtility::OptionalText;
+    const std::map<std::string, std::function<Vector(const OptionalText&)>> operations = {
+        {"url encode", [](const OptionalText& text) { return JsonOf(HttpUtility::UrlEncode(text)); }},
+        {"url encode unicode", [](const OptionalText& text) { return JsonOf(HttpUtility::UrlEncodeUnicode(text)); }},
+        {"url path encode", [](const OptionalText& text) { return JsonOf(HttpUtility::UrlPathEncode(text)); }},
+        {"url decode", [](const OptionalText& text) { return JsonOf(HttpUtility::UrlDecode(text)); }},
+        {"html encode", [](const OptionalText& text) { return JsonOf(HttpUtility::HtmlEncode(text)); }},
+        {"html attribute encode",
+         [](const OptionalText& text) { return JsonOf(HttpUtility::HtmlAttributeEncode(text)); }},
+        {"html decode", [](const OptionalText& text) { return JsonOf(HttpUtility::HtmlDecode(text)); }},
+        {"script text", [](const OptionalText& text) { return HttpUtility::JavaScriptStringEncode(text); }},
         {"script text in quotes",
-         [](const Text& text) { return HttpUtility::JavaScriptStringEncode(text, /*addDoubleQuotes=*/true); }},
-        {"query", [](const Text& text) { return JsonOf(HttpUtility::ParseQueryString(*text)); }},
-        {"query text", [](const Text& text) { return HttpUtility::ParseQueryString(*text).ToString(); }},
+         [](const OptionalText& text) { return HttpUtility::JavaScriptStringEncode(text, /*addDoubleQuotes=*/true); }},
+        {"query", [](const OptionalText& text) { return JsonOf(HttpUtility::ParseQueryString(*text)); }},
+        {"query text", [](const OptionalText& text) { return HttpUtility::ParseQueryString(*text).ToString(); }},
         {"header text",
-         [](const Text& text) { return HttpEncoder::Current()->HeaderNameValueEncode("", *text).second; }},
+         [](const OptionalText& text) { return HttpEncoder::Current()->HeaderNameValueEncode("", *text).second; }},
     };
     for (const auto& [operation, apply] : operations)
         for (const Vector& vector : Vectors("encoding.json", operation))

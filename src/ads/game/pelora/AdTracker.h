@@ -15,7 +15,7 @@ public:
     static constexpr std::int64_t StepValue = 99;
     struct Step {
         std::string Phylum, Class, Family, Attribute;
-        AnalyticsEvent::Text Genus = {};    // the player's if left out
+        AnalyticsEvent::OptionalText Genus = {};    // the player's if left out
         std::int64_t Value = StepValue;
     };
 

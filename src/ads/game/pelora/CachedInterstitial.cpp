@@ -23,7 +23,7 @@ CachedInterstitial::CachedInterstitial(std::string adSlot, engine::Ref<Manager> 
 
 void CachedInterstitial::SubscribeEvents() {
     using Vantor::Ads::Engine::AdObject, Vantor::Ads::Engine::InterstitialAdEventArgs;
-    const auto withSurface = [this](void (CachedInterstitial::*handler)(const Manager::Text&)) {
+    const auto withSurface = [this](void (CachedInterstitial::*handler)(const Manager::OptionalText&)) {
         return [this, handler](AdObject&, const InterstitialAdEventArgs& arguments) {
             (this->*handler)(arguments.SurfaceName);
         };
@@ -87,19 +87,19 @@ void CachedInterstitial::OnInterstitialAdFailedToLoad() {
     PrecacheAfter(InterstitialAdPreCacheDelay);
 }
 
-void CachedInterstitial::OnInterstitialAdDisplayed(const Manager::Text& surface) {
+void CachedInterstitial::OnInterstitialAdDisplayed(const Manager::OptionalText& surface) {
     LogPelora(__func__, "Ad displayed at surface {0}", surface);
     _stage = Stage::Displayed;
     Track("ad_start");
 }
 
-void CachedInterstitial::OnInterstitialAdDismissed(const Manager::Text& surface) {
+void CachedInterstitial::OnInterstitialAdDismissed(const Manager::OptionalText& surface) {
     LogPelora(__func__, "Ad dismissed at surface {0}", surface);
     if (surface == DefaultSurfaceName) Track("ad_watch_complete");
     ClearAndRecache();
 }
 
-void CachedInterstitial::OnInterstitialAdFailedToDisplay(const Manager::Text& surface) {
+void CachedInterstitial::OnInterstitialAdFailedToDisplay(const Manager::OptionalText& surface) {
     LogPelora(__func__, "Ad failed to display at surface {0}", surface);
     ClearAndRecache();
 }

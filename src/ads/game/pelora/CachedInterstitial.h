@@ -27,9 +27,9 @@ private:
     void SubscribeEvents();
     void OnInterstitialAdLoaded();
     void OnInterstitialAdFailedToLoad();
-    void OnInterstitialAdDisplayed(const Manager::Text& surface);
-    void OnInterstitialAdDismissed(const Manager::Text& surface);
-    void OnInterstitialAdFailedToDisplay(const Manager::Text& surface);
+    void OnInterstitialAdDisplayed(const Manager::OptionalText& surface);
+    void OnInterstitialAdDismissed(const Manager::OptionalText& surface);
+    void OnInterstitialAdFailedToDisplay(const Manager::OptionalText& surface);
 
     void PrecacheAfter(double seconds);    // doubled for each failure in a row
     bool CanPrecache() const { return _manager && _manager->IsInitialized() && !_manager->IsPaused(); }

@@ -39,18 +39,18 @@ void PeloraUICustomContentManager::Dispose() {
 }
 
 void PeloraUICustomContentManager::Subscribe(PeloraManager& manager) {
-    using Content = const CustomContentLoader::ContentLoadedEventArgs&;
-    using Click = const CustomContentLoader::ClickEventArgs&;
-    Listen(manager.OnCustomContentLoaded, [this](AdObject&, Content content) {
+    using Content = CustomContentLoader::ContentLoadedEventArgs;
+    using Click = CustomContentLoader::ClickEventArgs;
+    Listen(manager.OnCustomContentLoaded, [this](AdObject&, const Content& content) {
         if (IsOwn(content.adSlotName)) ShowLineItems(content.customContents);
     });
-    Listen(manager.OnCustomContentFailedToLoad, [this](AdObject&, Content content) {
+    Listen(manager.OnCustomContentFailedToLoad, [this](AdObject&, const Content& content) {
         if (IsOwn(content.adSlotName)) Report("HandleContentFailedToLoad", "Error message: " + content.errorMessage);
     });
-    Listen(manager.OnCustomContentFailedHandleClick, [this](AdObject&, Click click) {
+    Listen(manager.OnCustomContentFailedHandleClick, [this](AdObject&, const Click& click) {
         if (IsOwn(click.adSlotName)) Report("HandleFailedClickHandle", "Failed to handle click: " + click.urlString);
     });
-    Listen(manager.OnCustomContentHandledClick, [this](AdObject&, Click click) {
+    Listen(manager.OnCustomContentHandledClick, [this](AdObject&, const Click& click) {
         if (IsOwn(click.adSlotName))
             Report("HandleSucceededClickHandle", "Successfully handled click: " + click.urlString);
     });

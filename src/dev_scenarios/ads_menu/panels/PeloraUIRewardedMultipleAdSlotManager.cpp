@@ -68,16 +68,16 @@ void PeloraUIRewardedMultipleAdSlotManager::DisposeRewardedAd(AdSlotUI& row) {
 // --- the manager's events
 
 void PeloraUIRewardedMultipleAdSlotManager::Subscribe(PeloraManager& manager) {
-    using Arguments = const RewardedAdEventArgs&;
-    Listen(manager.OnRewardedAdLoaded, [this](AdObject& ad, Arguments) { HandleAdLoaded(RowOf(ad)); });
+    using Arguments = RewardedAdEventArgs;
+    Listen(manager.OnRewardedAdLoaded, [this](AdObject& ad, const Arguments&) { HandleAdLoaded(RowOf(ad)); });
     Listen(manager.OnRewardedAdFailedToLoad, [this](AdObject& ad) { HandleAdFailedToLoad(RowOf(ad)); });
     Listen(manager.OnRewardedAdDisplayed,
-           [this](AdObject& ad, Arguments arguments) { OnAdDisplayed(RowOf(ad), arguments); });
+           [this](AdObject& ad, const Arguments& arguments) { OnAdDisplayed(RowOf(ad), arguments); });
     ReportOn(manager.OnRewardedAdClicked, "HandleAdClicked", "Ad clicked. At surface: '{0}'");
     ReportOn(manager.OnRewardedAdFailedToDisplay, "HandleAdFailedToDisplay", "Ad failed to display. At surface:'{0}'");
     ReportOn(manager.OnRewardedAdFailedMemoryThreshold, "HandleAdFailedMemoryThreshold",
              "Ad failed to display: low memory at '{1}' at surface '{0}' ");
-    Listen(manager.OnRewardedAdDismissedWithResult, [this](AdObject&, Arguments arguments) {
+    Listen(manager.OnRewardedAdDismissedWithResult, [this](AdObject&, const Arguments& arguments) {
         Report("HandleAdDismissed",
                arguments.DidReceiveCredit ? "Ad dismissed with credit." : "Ad dismissed without credit.");
     });
