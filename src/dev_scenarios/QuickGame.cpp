@@ -157,7 +157,7 @@ void QuickGame::SignIn() {
 }
 
 void QuickGame::ClosePopups() {
-    constexpr double secondsOfRest = 1;    // the next popup is there by then, unless it waits for coins that fly
+    constexpr double secondsOfRest = 1;    // the next popup is there by then, unless it waits for flying coins
     const auto popups = std::dynamic_pointer_cast<AutoDisplayService>(Get<IAutoDisplayViewService>());
     ScriptedVisitor visitor;
     double lastCovered = engine::clock.UnscaledTime();

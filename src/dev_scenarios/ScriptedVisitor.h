@@ -25,7 +25,7 @@ private:
     bool Dismiss(const engine::Node* cover, bool triesEverything);
 
     double _restsUntil = 0;
-    engine::Ref<const engine::Node> _popup;         // the last one that was in the way
+    engine::Ref<const engine::Node> _popup;         // the last one in the way
     std::map<const engine::Node*, int> _presses;    // on each button of _popup
 };
 

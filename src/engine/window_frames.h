@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// The frames of the open window, one a call, for who runs the loop himself.
+// Shows the open window's frames, one a call, for callers that run the loop.
 class WindowFrames {
 public:
     void ShowNext(const std::function<void()>& beforeFrame = {});

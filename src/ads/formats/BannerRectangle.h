@@ -6,7 +6,7 @@
 
 namespace Vantor::Ads::Engine {
 
-// Where a standard banner goes on this screen. All lengths are pixels, also those that are called points.
+// Where a standard banner goes on this screen. All lengths are pixels, also those called points.
 class BannerRectangle {
 public:
     enum class BannerPosition { Bottom = 0, Top = 1, Middle = 2 };

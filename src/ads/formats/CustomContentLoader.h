@@ -28,7 +28,7 @@ public:
 private:
     using AdObject::AdObject;
     void Raise(NativeMessageType type, const Fields& fields);
-    ContentLoadedEventArgs CreateCustomContent(const Fields& fields) const;    // without the items that are broken
+    ContentLoadedEventArgs CreateCustomContent(const Fields& fields) const;    // without broken items
 };
 
 }    // namespace Vantor::Ads::Engine

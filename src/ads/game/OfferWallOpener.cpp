@@ -38,7 +38,7 @@ void OfferWallOpener::ShowWall() {
 }
 
 void OfferWallOpener::OnShown(const Request& request, bool shown, int statusCode) {
-    EndWait();    // a wall that is shown covers the screen itself
+    EndWait();    // a shown wall covers the screen itself
     if (shown) return _tapJoyService->TrackHandler().TrackOpenedEvent(request.Placement, request.IsParentPath);
     _tapJoyService->TrackHandler().TrackOpeningFailed(request.Placement, std::to_string(statusCode));
     if (request.OnNotShown) request.OnNotShown();

@@ -8,8 +8,8 @@
 
 namespace Tessaro {
 
-// Opens an offer wall for a screen: covers the screen, connects when that is needed, shows the wall and counts how it
-// went. The SDK may never answer, so it gives up after a while. Keep it as a member; its callbacks end with it.
+// Opens an offer wall for a screen: covers the screen, connects if need be, shows the wall and counts how it went. The
+// SDK may never answer, so it gives up after a while. Keep it as a member; its callbacks end with it.
 class OfferWallOpener {
 public:
     static constexpr double TimeoutSeconds = 10;

@@ -8,7 +8,7 @@ class JsonFields;
 
 namespace Vantor::Ads::Engine {
 
-// One ad that was shown.
+// One shown ad.
 struct AdImpressionDetails {
     std::string impressionId, slotName, slotType, creativeType, lineItemId, creativeId, providerId, network,
         attemptDate, adGroupId;

@@ -7,7 +7,7 @@
 
 namespace Vantor::Metrics::Analytics::Adapters {
 
-// What the game knows of the person who plays. It is reported after a sign-in, at most once a week.
+// What the game knows of the player. Reported after a sign-in, at most once a week.
 struct Demographic {
     using OptionalText = std::optional<std::string>;
 

@@ -5,8 +5,8 @@
 
 namespace Tessaro {
 
-// What the player did, in the words of the analytics: `{.Counter = "click", .Kingdom = "lobby", .Genus = genus}`.
-// A text that is left out is sent empty; one that is set to std::nullopt isn't sent.
+// What the player did, in the words of the analytics: `{.Counter = "click", .Kingdom = "lobby", .Genus = genus}`. A
+// text left out is sent empty; one set to std::nullopt isn't sent.
 struct AnalyticsEvent {
     using OptionalText = std::optional<std::string>;
 

@@ -15,7 +15,7 @@ public:
     void Clear() override { _pages.clear(); }
 
 private:
-    std::vector<std::shared_ptr<ITrackable>> OpenPages() const;    // without those that are gone
+    std::vector<std::shared_ptr<ITrackable>> OpenPages() const;    // without destroyed ones
 
     std::vector<std::weak_ptr<ITrackable>> _pages;    // the top one last; one page may be there twice
 };

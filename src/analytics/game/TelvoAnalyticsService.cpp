@@ -23,7 +23,7 @@ namespace {
 constexpr const char* SessionDataKey = "sessionData";
 constexpr std::int64_t LongestReconnect = 60 * engine::TimeSpan::TicksPerSecond;
 
-// The latest loss of the connection. It is stored, so that a quick restart counts as a reconnect too.
+// The latest loss of the connection. Stored, so a quick restart counts as a reconnect too.
 struct SessionData {
     std::string UserId;
     std::int64_t DisconnectTime = 0;    // UTC ticks

@@ -14,8 +14,8 @@ struct SessionTimes {
     engine::DateTime Start{}, Active{}, End{};    // Active: when the game first became interactive, or zero
 };
 
-// What the package keeps in the kit's preferences. A session is stored with its end so far, so that the next start can
-// close or continue one whose process was killed.
+// What the package keeps in the kit's preferences. A session is stored with its end so far, so the next start can close
+// or continue one whose process was killed.
 class StoredAnalytics {
 public:
     struct Session {

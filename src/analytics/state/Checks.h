@@ -9,7 +9,7 @@ namespace Vantor::Metrics::Analytics {
 
 namespace Preconditions = Core::ErrorHandling::Preconditions;
 
-// Unlike &&, it makes every check, so that each failure is reported.
+// Unlike &&, it makes every check, so each failure is reported.
 inline bool AllPass(std::initializer_list<bool> checks) { return std::ranges::count(checks, false) == 0; }
 
 // Analytics never take the game down: an exception only makes the operation answer false.

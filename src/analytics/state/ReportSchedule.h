@@ -3,7 +3,7 @@
 
 namespace Vantor::Metrics::Analytics {
 
-// When the next report of statistics is due. Each one multiplies the wait, so that a long session sends few.
+// When the next report of statistics is due. Each one multiplies the wait, so a long session sends few.
 class ReportSchedule {
 public:
     void Start(engine::DateTime now) { _lastReport = now, _limiter = 1; }

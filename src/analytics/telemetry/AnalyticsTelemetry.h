@@ -9,7 +9,7 @@
 
 namespace Vantor::Metrics::Analytics {
 
-// There is no timer: a report that is due goes out with the next sample or outcome.
+// There is no timer: a due report goes out with the next sample or outcome.
 class AnalyticsTelemetry : public DefaultAnalyticsTelemetryBase {
 public:
     using AnalyticsTelemetryBase::BeginRecordedEvent, AnalyticsTelemetryBase::OnRecordedEvent;
@@ -19,7 +19,7 @@ public:
 
     std::string LogServiceUserData;    // for the measurements of the remote log's requests
 
-    void Dispose() override;    // what isn't reported by then is dropped
+    void Dispose() override;    // drops what isn't reported yet
     bool IsActive() const override { return !_disposed && _state->HasStarted; }
     bool BeginRecordedEvent(const std::string& eventName, const std::string& eventUserData,
                             RecordedEventId& eventId) override;

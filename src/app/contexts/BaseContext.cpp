@@ -226,7 +226,7 @@ bool BaseContext::IsMainCovered() const {
            });
 }
 
-// Controllers that are closing don't. Messages and campaigns do, though they are never on the stack.
+// Closing controllers don't take it. Messages and campaigns do, though they are never on the stack.
 bool BaseContext::TakesBackKey(const Controller& controller) const {
     if (std::ranges::count(_activeControllers, controller)) return true;
     const bool isOurs = std::ranges::count(_controllers, controller, &std::pair<std::type_index, Controller>::second);

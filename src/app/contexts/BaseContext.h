@@ -51,7 +51,7 @@ protected:
     void OpenBelowPopups(const std::function<void()>& openScreens);
     bool IsLoadingScreens() const;    // popups that wait for their turn don't count
 
-    bool IsDisposed() const { return _isDisposed; }    // worth a look after every co_await
+    bool IsDisposed() const { return _isDisposed; }    // check it after every co_await
 
     virtual void OnConnected();
     virtual void OnDisconnected();

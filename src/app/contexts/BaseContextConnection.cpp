@@ -48,7 +48,7 @@ void BaseContext::OnDisconnected() {
     });
 }
 
-// True while the notice of a ban from the game is on the screen, not only from the chat. No reconnect is offered then.
+// True while the notice of a ban from the game, not just from the chat, is shown. No reconnect is offered then.
 bool BaseContext::IsPlayerBanned() const {
     return IsOpen<IBanPopupController>() && ServiceLocator->Require<UserBannedData>()->Type() != BanType::Chat;
 }

@@ -141,7 +141,7 @@ engine::Task<> GameContext::CreatGameStuffControllers() {
     const auto screen = MakeScreens();
     shows.push_back(Make<SpectatorBubbleController, ISpectatorChatBubble>()->Show(nullptr));
     const auto chat = Make<ChatController, IChatController>();
-    shows.push_back(chat->Show(nullptr));    // only so that its view is there
+    shows.push_back(chat->Show(nullptr));    // only to load its view
     _gameInitializeTask = WhenAll(shows);
     co_await *_gameInitializeTask;
     if (IsDisposed()) co_return;

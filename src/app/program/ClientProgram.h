@@ -19,7 +19,7 @@ struct ClientOptions {
 // code is 2 after a UsageError and 1 after any other exception, each with one line, which the log gets, too.
 int RunMain(int count, char** words, const char* usage, const std::function<void(Arguments&)>& run);
 
-// From now on a box tells the player as well what ended the program: one that was started from a menu has no console.
+// From now on a message box also tells the player what ended the program: one started from a menu has no console.
 void ShowFailureInBox();
 
 // Makes the folder that holds assets/ the working folder, applies the options, and registers what views and plug-ins
@@ -27,7 +27,7 @@ void ShowFailureInBox();
 void PrepareClient(const ClientOptions& options);
 
 // Takes the user's usual profile, unless the options name another. False when a running client has it: that client
-// comes to the front and opens the address, and this one has nothing to do. If it doesn't answer, this throws.
+// comes to the front and opens the address. Throws if it doesn't answer.
 [[nodiscard]] bool UseOwnProfile(const ClientOptions& options);
 
 void OpenClientWindow(const ClientOptions& options);

@@ -28,7 +28,7 @@ struct Orvik::BuilderState {
 
 namespace {
 
-// An empty function is a mistake that must show here, not when it is called.
+// An empty function must fail here, not when it is called.
 template <class Function> Function Present(Function function, const char* name) {
     if (!function) throw std::invalid_argument(name);
     return function;
@@ -103,7 +103,7 @@ std::size_t Orvik::Builder::StateDependencies() const { return _state->packages.
 
 void Orvik::Builder::Register(const PackageType& package) {
     if (std::ranges::count(_state->packages, package.Type, &BuilderState::Package::type)) return;
-    // It counts as registered from here on, so that packages may require each other.
+    // Registered before what it requires, as packages may require each other.
     const auto declaration = package.Create();
     _state->packages.push_back({package.Type, declaration->Unions()});
     RegisterAll(declaration->Dependencies());

@@ -102,7 +102,7 @@ public:
     bool IsPaused() const { return _core->paused; }
     void SetIsPaused(bool paused) { _core->paused = paused; }
 
-    // Takes the waiting jobs out, for who sends them in another way.
+    // Removes the waiting jobs, for callers that send them another way.
     std::vector<std::vector<TJob>> DrainBatches() {
         std::vector<std::vector<TJob>> batches;
         std::lock_guard lock(_core->mutex);
@@ -126,7 +126,7 @@ public:
         return _core->timeOfLastBatch;
     }
 
-    // The limits belong to the settings, and so change for all who share those.
+    // The setters change the settings, and so all batchers that share them.
     int MaxQueuedJobs() const { return Get(&BatcherSettings::MaxQueuedJobs); }
     int MaxConcurrentBatches() const { return Get(&BatcherSettings::MaxConcurrentBatches); }
     int MaxBatchSize() const { return Get(&BatcherSettings::MaxBatchSize); }
@@ -178,7 +178,7 @@ private:
 
         std::shared_ptr<Batch> Take(Queue& waiting) {
             const auto batch = std::make_shared<Batch>();
-            // Settings come unchecked, and an empty batch would leave the queue as it is for ever.
+            // The settings are unchecked, and empty batches would never shorten the queue.
             const auto end = waiting.begin() + std::clamp<std::ptrdiff_t>(settings->MaxBatchSize, 1, waiting.size());
             for (auto job = waiting.begin(); job != end; ++job) {
                 batch->jobs.push_back(std::move(job->Job));

@@ -4,7 +4,7 @@
 
 namespace Vantor::Core::Util {
 
-// Ticks at once and then at every interval. While a tick waits or runs there is no other one.
+// Ticks at once and then at every interval, unless the last tick still waits or runs.
 class TimerHeartBeat : public IHeartBeat {
 public:
     TimerHeartBeat(std::weak_ptr<ThreadDispatcherBase> dispatcher, engine::TimeSpan interval);
@@ -14,7 +14,7 @@ private:
     engine::PoolTimer _timer;
 };
 
-// Ticks when its owner says so.
+// Ticks when Pump is called.
 class ManualHeartBeat : public IHeartBeat {
 public:
     void Pump() const;    // if a handler throws, those after it miss this tick

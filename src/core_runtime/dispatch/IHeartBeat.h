@@ -8,7 +8,7 @@ namespace Vantor::Core::Util {
 
 class ThreadDispatcherBase;
 
-// Ticks again and again, on the thread of the dispatcher that made it.
+// Ticks repeatedly, on the thread of the dispatcher that made it.
 class IHeartBeat {
 protected:
     // Shared, as a tick under way may outlive the heartbeat.

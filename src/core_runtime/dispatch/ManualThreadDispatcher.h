@@ -7,7 +7,7 @@
 
 namespace Vantor::Core::Util {
 
-// Its owner says when the actions run. On the owner's thread, if there is one, they run inside the call.
+// Runs its actions in ProcessQueue; those invoked on the owner's thread, if there is one, at once.
 class ManualThreadDispatcher : public PoolTimedDispatcher {
 public:
     explicit ManualThreadDispatcher(bool ownedByThisThread) {
@@ -20,7 +20,7 @@ public:
     }
 
     void Invoke(std::function<void()> action) override;
-    void ProcessQueue();    // also what the actions add meanwhile
+    void ProcessQueue();    // also runs what the actions add
     bool HasQueuedActions() const;
 
 private:

@@ -18,7 +18,7 @@ public:
 
     void Invoke(std::function<void()> action) override;
 
-    // Both block until all that was accepted so far has run, except inside an action of its own: that can't wait for
+    // Both block until all actions accepted so far have run, except when an action calls them: it can't wait for
     // itself.
     void WaitToFinish();
     void Dispose() override;

@@ -63,7 +63,7 @@ JsonReader::JsonReader(std::string text, std::size_t offset)
     if (offset > 0) _position = _tokenPosition = engine::CutUtf16(_text, offset).size();
 }
 
-// Reads the next token, which may always be null instead of the expected one. Returns whether it is.
+// Reads the next token: the expected one or null. Returns whether it is null.
 bool JsonReader::StartsNull(JsonToken expected) {
     const JsonToken token = Next();
     Expect(token, Null | expected);

@@ -6,7 +6,7 @@
 #include "core_runtime/json/ObjectWriter.h"
 #include "engine/base/value.h"
 
-// JSON for large values: written in steps of 5 milliseconds, so that a frame can go on in between.
+// JSON for large values: written in steps of 5 milliseconds, with frames in between.
 namespace Vantor::Core::JsonUtil::JsonStepwise {
 
 // Like Json::Deserialize, but throws for a text that ends too early, a broken number or escape, and an exponent without

@@ -72,6 +72,6 @@ private:
     bool _objectKeyWritten = false;    // a key was written, and its value is due
 };
 
-using IJsonWriter = JsonWriter;    // for who doesn't care whether a text or a fragment is written
+using IJsonWriter = JsonWriter;    // for code that writes to either a text or a fragment
 
 }    // namespace Vantor::Core::JsonUtil

@@ -43,7 +43,7 @@ void Logger::WriteMessageToAppenders(LogLevel level, const std::string& name, co
             if (auto* base = dynamic_cast<AppenderBase*>(&appender))
                 base->WriteMessage(level, name, message, exception, stackTrace, timeOccurred);
             else appender.WriteMessage(level, name, message, exception);
-        } catch (...) {}    // nowhere to tell it: a report might come back here as the next line
+        } catch (...) {}    // not reported: the report might come back here as the next line
     });
 }
 

@@ -16,8 +16,9 @@ public:
     void ProcessLoggedMessages();              // writes what waits, when called on the main thread
     void WriteAllMessages();
 
-    // A long line goes out in pieces, as consoles cut them: one for each line of its message, and none above MaxLength.
-    static constexpr std::size_t MaxLength = 900;    // 16-bit units, and a shorter one stays whole
+    // Consoles cut long lines. So one of MaxLength or more goes out in pieces: each line of its message by itself, cut
+    // at MaxLength.
+    static constexpr std::size_t MaxLength = 900;    // 16-bit units
     static void WriteMessage(const LogMessage& message);
 
     bool IsMainThread() const { return _mainThread.load() == std::this_thread::get_id(); }

@@ -5,7 +5,7 @@
 
 namespace Vantor::Core::Net {
 
-// Watches all requests of a client, and asks a server of its own now and then.
+// Watches all requests of a client, and probes a server periodically.
 class NetStatus : public NetStatusBase {
 public:
     NetStatus(std::shared_ptr<WebClientBase> webClient, std::shared_ptr<Util::ThreadDispatcherBase> threadDispatcher,

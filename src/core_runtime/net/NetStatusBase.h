@@ -5,8 +5,8 @@
 
 namespace Vantor::Core::Net {
 
-// Whether the network works, and how well. It learns that from requests and from checks of its own. Nobody knows before
-// the first of these: until then it counts as offline. Main thread only; IsOnline can be read from any.
+// Whether the network works, and how well, as told by requests and its own checks. Until the first of these it counts
+// as offline. Main thread only; IsOnline can be read from any.
 class NetStatusBase : public engine::TaskOwner {
 public:
     NetStatusBase(std::shared_ptr<const NetSettings> settings,

@@ -12,8 +12,7 @@ struct InternalWebErrorEventArgs {
     bool WillRetry;
 };
 
-// Goes to a real server. It is tried again when the connection breaks, within its one time-out. Answers come on the
-// main thread.
+// Goes to a real server. Retried when the connection breaks, within its one time-out. Answers come on the main thread.
 class PlatformWebRequest : public WebRequestBase {
 public:
     PlatformWebRequest(WebClientBase::Hook rewriteHook, const NetSettings& settings, std::string url, WebMethod method);

@@ -118,7 +118,7 @@ bool QueuedWebClient::Schedule(RequestQueueItem item) {
 
 void QueuedWebClient::PumpQueue() {
     if (_pumpingQueue) return;
-    const auto self = Self();    // what is called from here may let go of the client
+    const auto self = Self();    // a callback may release the client
     _pumpingQueue = true;
     while (!_requestQueue.empty() && _netStatus->IsOnline() && _activeRequests < _settings->MaxConcurrentRequests) {
         const auto item = std::move(_requestQueue.front());

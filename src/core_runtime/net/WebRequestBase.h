@@ -28,7 +28,7 @@ public:
         engine::Bytes Bytes = {};
         engine::TimeSpan TimeoutTimeSpan = {};            // for all of it; zero is none
         engine::TimeSpan ProgressTimeoutTimeSpan = {};    // without any progress; zero is none
-        bool HoldCompletion = false;                      // for tests: one that has ended waits until this is cleared
+        bool HoldCompletion = false;                      // for tests: delays the outcome until this is cleared
     };
 
     virtual ~WebRequestBase() = default;

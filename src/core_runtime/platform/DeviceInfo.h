@@ -13,7 +13,7 @@ public:
     // The platform's provider, which begins to look up what takes time.
     std::shared_ptr<DeviceInfoBase> Build() const;
 
-    // The one given, or else the platform's, behind a cache.
+    // The given provider, or else the platform's, behind a cache.
     std::shared_ptr<DeviceInfoBase> BuildCaching(std::shared_ptr<DeviceInfoBase> baseInstance = {}) const;
 
     // A provider by its full type name; a DeviceInfoDefault when the program has none of that name.

@@ -55,7 +55,7 @@ engine::Ref<PluginCallbackBridge> PluginCallbackBridge::Instance() {
     if (!instance) {
         const auto node = engine::Node::Make(Name);
         node->KeepAcrossScenes();
-        node->Add<PluginCallbackBridge>();    // records itself
+        node->Add<PluginCallbackBridge>();    // sets `instance`
     }
     return instance;
 }

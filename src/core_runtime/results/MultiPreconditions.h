@@ -3,7 +3,7 @@
 
 namespace Vantor::Core::ErrorHandling {
 
-// Several checks in a row, for whole settings: each runs, and their failures come together in one text.
+// Runs several checks, as for whole settings, and joins their failures in one text.
 class MultiPreconditions {
 public:
     static constexpr std::size_t maxErrorMessageLength = 8192;    // in 16-bit units

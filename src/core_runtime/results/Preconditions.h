@@ -17,7 +17,7 @@ struct PreconditionsResult {
 };
 
 // Checks of arguments and state. A failed one never throws: it tells the callback, and the caller decides what follows.
-// A message of one's own is a format for the arguments after it.
+// A message is a format for the arguments after it.
 namespace Preconditions {
 
 inline constexpr std::string_view TrueDefaultMessage = "Statement is not true.",

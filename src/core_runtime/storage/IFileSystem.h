@@ -45,7 +45,7 @@ public:
     virtual void SetAttributes(const std::string& path, FileAttributes fileAttributes) = 0;
 };
 
-// Files, be they the system's or a test's. Operations throw engine::FileError.
+// The system's files, or a test's. Operations throw engine::FileError.
 class IFileSystem {
 public:
     virtual ~IFileSystem() = default;

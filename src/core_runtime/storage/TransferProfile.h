@@ -26,7 +26,7 @@ struct Counts {
     bool Any() const { return In.Transfers != 0 || Out.Transfers != 0; }
 };
 
-// Scopes and targets stand in the order in which they first came.
+// Scopes and targets are in order of first use.
 struct ProfilerState {
     struct Scope {
         std::string Uid, Name;

@@ -5,7 +5,7 @@
 
 namespace Vantor::Core::Util::WebFileSyncWrapper {
 
-// Where a browser runs the program, its files must be handed over to be kept. Here it says "Invalid Platform".
+// In a browser, files must be handed over to be kept. Here this returns "Invalid Platform".
 engine::Task<std::string> SyncFilesWithDb();
 
 }    // namespace Vantor::Core::Util::WebFileSyncWrapper

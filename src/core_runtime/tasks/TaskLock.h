@@ -3,7 +3,7 @@
 
 namespace Vantor::Core::Tasks {
 
-// Runs pieces of asynchronous work one after another, in the order in which they came. Any thread.
+// Runs asynchronous work one after another, in the order in which it came. Any thread.
 class TaskLock {
 public:
     TaskLock();

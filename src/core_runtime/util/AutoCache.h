@@ -6,8 +6,7 @@
 
 namespace Vantor::Core::Util {
 
-// Remembers what its loader gave for a key, up to a number of keys; the loader runs again for all others. Any thread.
-// The loader must not use the same cache.
+// Caches what its loader returns, for the first Capacity keys. Thread-safe. The loader must not use the same cache.
 template <class K, class V> class AutoCache {
 public:
     const std::size_t Capacity;

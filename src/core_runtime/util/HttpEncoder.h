@@ -6,7 +6,7 @@
 
 namespace Vantor::Core::Util {
 
-// Writes texts so that they can stand in addresses, HTML and headers. An application may install one of its own.
+// Encodes texts for addresses, HTML and headers. An application may install one of its own.
 class HttpEncoder {
 public:
     virtual ~HttpEncoder() = default;

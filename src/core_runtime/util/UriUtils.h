@@ -4,7 +4,7 @@
 
 #include "core_runtime/util/KeyValueList.h"
 
-// The pairs of an address's query, as they stand there: nothing is encoded or decoded.
+// The pairs of an address's query, neither encoded nor decoded.
 namespace Vantor::Core::Util::UriUtils {
 
 using QueryInfoList = KeyValueList<std::string, std::string>;

@@ -6,8 +6,8 @@
 
 namespace Vantor::Ads::Engine::DebugMenu {
 
-// The settings of the ads debug menu. They stay in the engine's preferences; a stored name that is unknown counts as
-// the default.
+// The settings of the ads debug menu. They stay in the engine's preferences; an unknown stored name counts as the
+// default.
 class PeloraUISettingsManager : public engine::Component {
 public:
     static constexpr const char* DevelopmentModeEnabledKey = "PELORA.DevelopmentModeEnabled";
@@ -21,7 +21,7 @@ public:
     static constexpr const char* NetworksTestModeEnabledKey = "PELORA.NetworksTestModeEnabled";
     static constexpr const char* PeloraSDKEnabledKey = "PELORA.PeloraSDKEnabled";
 
-    static void SetSettingsFromPrefs();    // gives the manager those that are stored
+    static void SetSettingsFromPrefs();    // gives the manager the stored ones
     static bool isPeloraSDKEnabled();
     static AdsRunner::NuvoEnvironment EnvironmentFromString(const std::string& name);
     static AdsRunner::Mediator MediatorFromString(const std::string& name);

@@ -37,7 +37,7 @@ protected:
     IServiceLocator& ServiceLocator() const { return *Container().ServiceLocator; }
     template <class T> std::shared_ptr<T> Get() const { return ServiceLocator().Require<T>(); }
     const ContextLink& CurrentContext() const { return Container().Context; }
-    template <class T> static T* FindView() { return engine::scenes.First<T>(); }    // one that is shown
+    template <class T> static T* FindView() { return engine::scenes.First<T>(); }    // a shown one
     static engine::PointerClickHandler* GetClickableFromView(const engine::Component& view, std::string_view path);
 
     void AcceptTerms();    // which cover a newcomer's login screen

@@ -74,7 +74,7 @@ void PlayClass(const ScenarioClass& played, Stage& stage, Tally& tally) {
     }
 }
 
-// What its process has said of a scenario; nothing when it has passed.
+// Why the scenario failed, as its process reported it; empty if it passed.
 std::string FailureOf(const std::string& name, const engine::ProgramResult& result) {
     std::istringstream lines(result.output);
     for (std::string line; std::getline(lines, line);) {

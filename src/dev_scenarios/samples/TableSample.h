@@ -10,8 +10,8 @@ namespace Tessaro {
 
 class TilePool;
 
-// A table without a server: it ties the views to the real rules, so that its tiles can be played with. It stands on the
-// node that the views and the tiles share. For looking at views by themselves, and for tests.
+// A table without a server: it ties the views to the real rules, so its tiles can be played with. It stands on the node
+// that the views and the tiles share. For looking at views by themselves, and for tests.
 class TableSample : public engine::Component {
 public:
     static constexpr int Indicator = 17;    // a blue 5

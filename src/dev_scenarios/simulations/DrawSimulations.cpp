@@ -80,7 +80,7 @@ public:
     }
 
 private:
-    static constexpr int Okey = 88, Regular = 2;    // neither was dealt: the rack knows a tile by its id
+    static constexpr int Okey = 88, Regular = 2;    // neither was dealt, as the rack tells tiles apart by id
 
     void Deal() {
         InitLogin();

@@ -14,8 +14,7 @@
 namespace engine {
 namespace {
 
-// Loads the pictures too, so that they are cached when the nodes are built. Building reports those that can't be
-// loaded, with their line in the file.
+// Caches the pictures, too. Building the nodes reports broken ones, with their line in the file.
 std::shared_ptr<ViewText> ReadView(const std::string& name, const std::vector<std::string>& folders) {
     const auto text = std::make_shared<ViewText>(name, folders);
     text->VisitValues([](const std::string& value) {
@@ -26,8 +25,8 @@ std::shared_ptr<ViewText> ReadView(const std::string& name, const std::vector<st
     return text;
 }
 
-// The pool reads a view and rasterises its pictures. Then it enters the scene, after the views that were asked for
-// before it: their order is that of drawing.
+// The pool reads a view and rasterises its pictures. Views then enter the scene in the order of their requests, as they
+// are drawn in that order.
 class ViewRequest : public std::enable_shared_from_this<ViewRequest> {
 public:
     ViewRequest(std::string name, Node* parent) : _name(std::move(name)), _hasParent(parent), _parent(parent) {}

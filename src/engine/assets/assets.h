@@ -10,8 +10,8 @@
 #include "engine/async/task.h"
 #include "engine/scene/node.h"
 
-// What the game asks for by name. Answers come in a later frame, but for what is built in. A broken file is a line on
-// the console, with the reason, and a failed task. Main thread only.
+// What the game asks for by name. Answers come in a later frame, except FindTextResource's. A broken file is reported
+// on the console, and fails the task. Main thread only.
 namespace engine {
 
 // A view, as another view file names it.
@@ -37,8 +37,8 @@ template <std::derived_from<Component> T> void ReadAsset(const std::string& addr
 }
 void ReportFailure(const Task<>& loading, const std::string& address);
 
-// Loads a text, a SpriteAtlas, a Node or data. It is shared, and lasts as long as somebody holds the task or its
-// result. What failed can be asked for again.
+// Loads a text, a SpriteAtlas, a Node or data. It is shared as long as somebody holds the task or its result. What
+// failed can be loaded again.
 template <class T> Task<std::shared_ptr<const T>> LoadAsset(const std::string& address) {
     TaskSource<std::shared_ptr<const T>> source;
     mainThread.Post([source, address] {

@@ -5,8 +5,7 @@
 
 namespace engine {
 
-// Where the things lie that the game names by an address, and which label they belong to: the lines of
-// assets/catalogue.xml,
+// The file and the label of each address that the game uses: the lines of assets/catalogue.xml,
 //   <asset address="gifts_tr" file="assets/data/gifts.json"/>
 //   <asset address="Ramazan_Gift" file="assets/art/gifts/ramazan" label="Ramazan"/>
 // An atlas of sprites is a folder of pictures. Views need no line: each answers to its own name.
@@ -25,7 +24,7 @@ private:
     std::map<std::string, Entry, std::less<>> _entries;
 };
 
-const Catalogue& GetCatalogue();    // loaded at first use; throws as the constructor as long as the file is broken
+const Catalogue& GetCatalogue();    // loaded at first use; throws like the constructor while the file is broken
 void SetCatalogue(std::string path);
 
 }    // namespace engine

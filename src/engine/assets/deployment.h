@@ -12,7 +12,7 @@ void SetDeploymentValue(std::string_view name, std::string value);    // at the 
 // Values from a JSON file like that one replace the built-in ones. Throws for a broken file, an unknown member, or an
 // address that begins or ends unlike the built-in one; then nothing is changed.
 void OverrideDeployment(const std::string& file);
-// Writes such a file with all values that hold now. Returns the names of those that are the built-in ones.
+// Writes such a file with all current values. Returns the names of those that equal the built-in ones.
 std::vector<std::string> SaveDeployment(const std::string& file);
 
 }    // namespace engine

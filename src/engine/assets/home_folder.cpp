@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// The program lies in PREFIX/bin once it is installed, and before that in build/KIND of a checkout.
+// The program lies in PREFIX/bin when installed, else in build/KIND of a checkout.
 void EnterHomeFolder() {
     const std::filesystem::path above = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path();
     for (const std::filesystem::path& home : {above / "share/okey", above.parent_path()})

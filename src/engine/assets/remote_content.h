@@ -8,14 +8,14 @@
 
 namespace engine {
 
-// A download under way. Letting go of it doesn't stop it.
+// A download under way. Releasing it doesn't stop it.
 struct Download {
     float fraction = 0;    // 0 to 1
     Task<> end = Task<>::Done();
 };
 
-// Content that a client may have to fetch before it can use it, by label. Main thread only; all answers come later.
-// As it stands everything came with the program: each label of the catalogue is there, others are unknown.
+// Content that a client may have to download first, by label. Main thread only; all answers come later. So far
+// everything comes with the program: each label of the catalogue is there, others are unknown.
 class RemoteContent {
 public:
     virtual ~RemoteContent() = default;

@@ -12,7 +12,7 @@ class SpriteAtlas {
 public:
     explicit SpriteAtlas(const std::string& folder);    // throws FileError
 
-    SpritePtr Find(std::string_view name) const;    // none when there is no such picture, or it is broken
+    SpritePtr Find(std::string_view name) const;    // none when it is missing or broken
 
 private:
     struct Picture {

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Base of whatever hands callbacks to others that may outlive it: popups, services, requests. Self is the class that
-// derives from it. Make it with std::make_shared.
+// Base of classes whose callbacks may outlive them: popups, services, requests. Self is the derived class. Make it with
+// std::make_shared.
 template <class Self> class CallbackOwner : public std::enable_shared_from_this<Self> {
 protected:
     // The callback does nothing once the owner is gone, and keeps it alive while it runs.

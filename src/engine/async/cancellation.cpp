@@ -11,7 +11,7 @@ bool CancellationToken::IsCancelled() const { return _state && _state->cancelled
 
 Subscription CancellationToken::WhenCancelled(std::function<void()> action) const {
     if (!_state) return {};
-    // Another thread may cancel meanwhile: it or this one runs the action, whoever comes first.
+    // Another thread may cancel meanwhile: whoever comes first runs the action.
     const auto runOnce = [action = std::move(action), hasRun = std::make_shared<std::atomic<bool>>(false)] {
         if (!hasRun->exchange(true)) action();
     };

@@ -152,7 +152,7 @@ private:
         _work.notify_one();
     }
 
-    // Threads that are blocked don't count for the limit: others take their place.
+    // Blocked threads don't count for the limit: others take their place.
     void AddWorkers() {
         const auto count = [this](State state) {
             return std::count_if(_workers.begin(), _workers.end(),
@@ -191,7 +191,7 @@ private:
 
     void Fire(TimeSpan due, const EntryPointer& entry) {
         if (entry->period > TimeSpan::Zero() && entry->period <= TimeSpan::Max() - due) {
-            // After a long sleep of the machine it goes on from now instead of catching up.
+            // After the machine slept, it goes on from now instead of catching up.
             const TimeSpan now = clock.RealSpan(), next = due + entry->period;
             _timers.emplace(next > now ? next : now + entry->period, entry);
         }

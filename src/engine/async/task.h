@@ -24,8 +24,8 @@ bool IsCancellation(const std::exception_ptr& error);
 
 class TaskStateBase;
 
-// A coroutine that waits. It is resumed once, or freed: when the task it waits for is abandoned, or when its owner
-// ends. One that began to wait on the main thread goes on there, and its locals end there.
+// A coroutine that waits. It is resumed once, or freed when the awaited task is abandoned or its owner ends. One that
+// began to wait on the main thread goes on there, and its locals end there.
 class Waiter : public std::enable_shared_from_this<Waiter> {
 public:
     Waiter(std::coroutine_handle<> coroutine, std::weak_ptr<const TaskStateBase> awaited)
@@ -43,11 +43,11 @@ private:
     const bool _fromMain = mainThread.IsCurrent();
 };
 
-// Base of whatever has coroutines as member functions: they end with it, so they may use `this` after every co_await.
+// Base of classes with coroutines as member functions: they end with it, so they may use `this` after every co_await.
 // Main thread only.
 class TaskOwner {
 public:
-    // Outlives the owner for as long as a coroutine of it runs.
+    // Outlives the owner while a coroutine of it runs.
     struct Waiting {
         bool ended = false;
         std::vector<std::weak_ptr<Waiter>> waiters;
@@ -144,10 +144,10 @@ private:
 
 template <class T> class TaskSource;
 
-// The outcome of work that may still be under way. Copies see the same outcome. A function that returns a task may be
-// a coroutine: it starts at once, and after a co_await on the main thread it goes on there.
+// The outcome of work that may still be under way. Copies see the same outcome. A function that returns a task may be a
+// coroutine: it starts at once, and after a co_await on the main thread it goes on there.
 // GCC 12 frees the members of an aggregate twice that is made inside a co_await expression, as in
-// `co_await Send(Request{text})` or `co_await Send({text})`. Make it in a line before. And it spoils the memory of a
+// `co_await Send(Request{text})` or `co_await Send({text})`. Make it in a line before. It also corrupts the memory of a
 // coroutine without variables when a condition awaits, as in `if (co_await Send())`. Give the outcome a name before.
 template <class T = void> class [[nodiscard]] Task {
 public:
@@ -207,7 +207,7 @@ private:
     std::shared_ptr<State> _state;
 };
 
-// The other end of a task: whoever does the work sets the outcome, once. The first one counts, a later one says false.
+// The other end of a task: whoever does the work sets the outcome. The first one counts; later calls return false.
 template <class T = void> class TaskSource {
 public:
     using Value = typename TaskState<T>::Value;
@@ -267,7 +267,7 @@ template <class T> Task<T> Task<T>::Cancelled() {
 // Done early in the next frame, on the main thread. From any thread.
 Task<> Later();
 
-// For a task that nobody awaits: its failure goes to the log, as every failure does that nobody reads.
+// For a task that nobody awaits: its failure is logged, like every failure that nobody reads.
 inline void ReportIfFails(const Task<>&) {}
 
 template <class T> struct TaskReturn {

@@ -21,7 +21,7 @@ public:
     explicit AudioMixer(std::vector<std::string> groups);
     std::shared_ptr<AudioGroup> FindGroup(std::string_view name) const;
 
-    bool SetParameter(std::string_view name, float value);    // false when there is none of that name
+    bool SetParameter(std::string_view name, float value);    // false for an unknown name
     float Parameter(std::string_view name) const;
 
     Event<> Changed;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Plays one sound at a time, by real time. Hiding its node ends it. What loops rests while the application is in the
+// Plays one sound at a time, by real time. Hiding its node ends it. What loops pauses while the application is in the
 // background; a single sound may be a call to come back.
 class AudioSource : public Component {
 public:
@@ -16,7 +16,7 @@ public:
     void SetLoops(bool value) { loops = value; }    // from the next start on
     float Volume() const { return volume; }
     void SetVolume(float value);                         // 0 to 1
-    void SetGroup(std::shared_ptr<AudioGroup> value);    // none is as loud as can be
+    void SetGroup(std::shared_ptr<AudioGroup> value);    // null: full volume
 
     void Play();    // from the start. Nothing on a hidden node
     void Stop();

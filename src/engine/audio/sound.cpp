@@ -38,7 +38,7 @@ public:
         return device;
     }
     SoundDevice() {
-        SDL_InitSubSystem(SDL_INIT_EVENTS);    // or they end with the first device, and the watch with them
+        SDL_InitSubSystem(SDL_INIT_EVENTS);    // else events, and this watch, end with the first device
         SDL_AddEventWatch(&Watch, nullptr);
         // Nobody reads these. On top of SDL 3, a frame that gets one waits while a device is opened.
         SDL_EventState(SDL_AUDIODEVICEADDED, SDL_IGNORE);
@@ -54,9 +54,9 @@ public:
 private:
     bool Open(bool isFirstTry) {
         if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
-        // This asks in silence: a missing card costs eight lines of ALSA's on the terminal for each try to open it.
+        // Asks in silence: each try to open a missing card makes ALSA print eight lines.
         if (!isFirstTry && SDL_GetNumAudioDevices(false) == 0) return false;
-        // SDL converts to the device's own rate, so that samples which were decoded for one device fit the next.
+        // SDL converts to the device's rate, so samples decoded for one device fit the next.
         constexpr int allowedChanges = 0;
         if (Mix_OpenAudioDevice(MixerRate, MixerFormat, MixerChannels, 1024, nullptr, allowedChanges) != 0)
             return false;
@@ -83,11 +83,11 @@ private:
             device->Close();
             if (device->Open(isFirstTry)) return true;
             if (isFirstTry) console.Warning(std::string("no sound: ") + SDL_GetError());
-            device->Close();    // or its threads go on without it
+            device->Close();    // else the driver's threads run on
             return false;
         });
     }
-    // Goes on until there is one.
+    // Retries until a device is open.
     Task<> Find(bool isFirstTry) {
         isSilent = true;
         voices = {};
@@ -110,7 +110,7 @@ struct Samples {
     int channels = 0, rate = 0;
 };
 
-// The mixer's own loader would keep all other sounds waiting meanwhile.
+// The mixer's own loader would block all other sounds.
 Samples Decode(const std::string& path) {
     OggVorbis_File file;
     if (ov_fopen(path.c_str(), &file) != 0) return {};

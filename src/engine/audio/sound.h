@@ -25,15 +25,15 @@ using SoundPtr = std::shared_ptr<const Sound>;
 SoundPtr GetSound(std::string_view name);    // of assets/sounds, without extension: "Win". Throws as Sound does
 void FromField(std::string_view text, SoundPtr& sound);    // the same, in a view file
 
-// A sound that is being heard, until it has played or this goes. Without a sound device it is silent; what loops is
-// heard as soon as there is one.
+// A playing sound, which ends with this object. Without a sound device it is silent; a loop is heard as soon as there
+// is one.
 class Voice {
 public:
     Voice(const Sound& sound, bool loops, float volume);
     Voice(const Voice&) = delete;
     ~Voice();
     void SetVolume(float volume);    // 0 to 1
-    void SetPaused(bool paused);     // goes on from there
+    void SetPaused(bool paused);     // false resumes where it paused
 
     struct State;
 

@@ -46,7 +46,7 @@ public:
     bool IsInHand() const { return _inHand; }
     void SetUtcNow(DateTime utc);
 
-    // Stops at every moment for which a timer is set, and goes on when its calls have returned and the pool is at rest.
+    // Stops whenever a timer is due, until its calls have returned and the pool is at rest.
     void Advance(double seconds);
 
     // The thread pool, which keeps the timers (pool.cpp). Times are real time since the start.

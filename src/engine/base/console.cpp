@@ -19,7 +19,7 @@ void Console::Write(const ConsoleLine& line) {
     if (!line.trace.empty()) text += line.trace + '\n';
     if (!isTerse || line.kind != ConsoleKind::Plain) std::fwrite(text.data(), 1, text.size(), stderr);
 
-    // A listener that fails, or that answers every line with another, must not go round for ever.
+    // A listener that fails, or answers every line with another, must not loop for ever.
     constexpr int deepest = 3;
     thread_local int depth = 0;
     if (depth >= deepest) return;

@@ -15,7 +15,7 @@ struct ConsoleLine {
     ConsoleKind kind;
 };
 
-// Where developers look first. It is apart from the application's log, which may listen to it. Any thread.
+// The developers' console, apart from the application's log, which may listen to it. Any thread.
 class Console {
 public:
     void Plain(std::string_view text) { Write({std::string(text), "", ConsoleKind::Plain}); }

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// The members of an enumeration with their names, in numeric order whatever order they are given in.
+// The members of an enumeration with their names, sorted by number.
 class EnumNames {
 public:
     struct Member {

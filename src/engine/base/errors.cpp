@@ -16,7 +16,7 @@ namespace engine {
 
 namespace {
 
-// An exception doesn't know where it was made. So the latest ones, of all threads, are noted here by their addresses.
+// An exception doesn't know where it was made, so the latest ones of all threads are noted here by address.
 struct Origin {
     const void* exception;
     std::array<void*, 12> calls;    // the innermost first, null behind the last

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// The three ways in which a value can refuse to become another.
+// Why a value can't be converted to another type.
 struct FormatError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };

@@ -81,7 +81,7 @@ bool Scan(std::string_view text, NumberStyle style, const Culture& culture, Digi
 
 enum class Outcome { Read, WrongForm, TooLarge };
 
-// For a text that is nothing but digits, as from_chars wants them.
+// For a text that from_chars reads as it is.
 template <class T> bool ReadPlain(std::string_view text, T& result) {
     T value;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);

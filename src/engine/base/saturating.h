@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// For numbers from outside: what doesn't fit becomes the largest or the smallest that does.
+// For numbers from outside: clamps the result instead of overflowing.
 constexpr std::int64_t SaturatingAdd(std::int64_t a, std::int64_t b) {
     using Limits = std::numeric_limits<std::int64_t>;
     std::int64_t sum = 0;

@@ -31,7 +31,7 @@ template <HasOwnText T> std::string OwnText(const T& value) {
     else return std::string(value.ToText());
 }
 
-// What a value holds when it is of none of the plain kinds.
+// Holds a value of none of the plain kinds.
 struct OtherObject {
     std::any object;
     std::string (*text)(const std::any& object);

@@ -5,16 +5,16 @@
 
 namespace engine {
 
-// What happens to the program as a whole. The window's loop reports it, and so do tests; components hear of it by
-// their hooks. Main thread only.
+// What happens to the program as a whole. The window's loop and tests report it; components hear of it by their hooks.
+// Main thread only.
 class Application {
 public:
-    Event<const std::string&> DeepLinkActivated;    // an address that was opened with the program while it ran
+    Event<const std::string&> DeepLinkActivated;    // an address opened while the program ran
 
     std::string launchAddress;    // the one it was started with; may be empty
 
     bool IsPaused() const { return _paused; }
-    void SetFocus(bool focus);      // these do nothing when it is so already
+    void SetFocus(bool focus);      // these two ignore an unchanged state
     void SetPaused(bool paused);    // true: into the background, which on a desktop means minimised or hidden
     double SecondsAway() const { return _secondsAway; }    // in the background, the last time
     void OpenDeepLink(const std::string& address) { DeepLinkActivated.RaiseGuarded(address); }

@@ -39,7 +39,7 @@ using NativeArguments = std::vector<NativeValue>;
 template <class T> NativeValue ToNative(const T& value);      // an empty optional is "absent"
 template <class T> T FromNative(const NativeValue& value);    // only std::optional takes "absent"
 
-// A function of C++ that can be called by name. Number and kinds of the arguments are checked against its own.
+// A C++ function to be called by name. It checks the number and kinds of the arguments.
 class NativeMethod {
 public:
     template <class F>
@@ -99,7 +99,7 @@ private:
 
 void RegisterNative(const std::string& className, NativeLink type);    // null removes it
 
-// Found by the whole name, or by its last part alone when that is how it was registered.
+// Found by the whole name, or by its last part if it was registered so.
 NativeLink NativeClass(std::string_view name);
 bool HasNativeClass(std::string_view name);
 

@@ -27,8 +27,8 @@ namespace {
 
 constexpr const char* NoteName = "/crash.txt";
 
-// A signal handler may neither allocate nor lock, so all it needs is made before. None of it is ever freed: the program
-// may crash while its globals go.
+// A signal handler may neither allocate nor lock, so all it needs is made before, and never freed: the program may
+// crash while its globals are destroyed.
 struct NoteParts {
     std::string path, title;
 };
@@ -84,7 +84,7 @@ void WriteNote(int signal, const siginfo_t& info) {
     }
     WriteText(noteParts->title);
     WriteText(::sigabbrev_np(signal));
-    if (info.si_code > 0) {    // it wasn't sent
+    if (info.si_code > 0) {    // a fault, not a signal that was sent
         WriteText(" at");
         WriteAddress(reinterpret_cast<std::uintptr_t>(info.si_addr));
     }
@@ -120,7 +120,7 @@ void OnCrash(int signal, siginfo_t* info, void* state) {
     } else if (first != ::gettid()) {
         for (;;) ::pause();    // the other thread writes its note, and ends the process
     }    // else the note itself has crashed
-    // It is delivered as soon as the handler returns, so that a core dump shows what crashed, and not the handler.
+    // The signal is delivered once the handler returns, so that a core dump shows what crashed, not the handler.
     std::signal(endingSignal, SIG_DFL);
     ::raise(endingSignal);
     ::sigdelset(&context.uc_sigmask, endingSignal);

@@ -38,7 +38,7 @@ private:
             }
             files::AppendText(path, line);
             _size += line.size();
-        } catch (const FileError&) {}    // who reports a failure must not get another one for it
+        } catch (const FileError&) {}    // reporting a failure must not cause another one
     }
 
     std::mutex _mutex;

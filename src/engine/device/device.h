@@ -40,7 +40,7 @@ struct BatteryInfo {
 };
 BatteryInfo ReadBattery(const std::string& directory);    // as the system has it under /sys/class/power_supply
 
-// The machine under the program, and the little that it can be told to do.
+// The machine that the program runs on.
 class Device {
 public:
     Device();

@@ -9,7 +9,7 @@ namespace engine {
 // the store's scheme; false for any other. Without a window it only raises addressOpened. Main thread only.
 bool OpenAddress(const std::string& address);
 
-// What a phone's share sheet does, as far as a desktop has it: a new mail with the text and the link.
+// A desktop's share sheet: a new mail with the text and the link.
 void Share(const std::string& text, const std::string& link);
 
 inline std::string storeScheme = "market";

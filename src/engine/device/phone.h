@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// The classes of a phone that tell about the device, as this machine can answer them: DeviceInfo, AdvertisingIdFetcher,
-// Player (its activity) and GoogleApiAvailability. Called once at the start; tests may register others over them.
+// A phone's classes that describe the device, as this machine can answer them: DeviceInfo, AdvertisingIdFetcher, Player
+// (its activity) and GoogleApiAvailability. Called once at the start; tests may register others over them.
 void RegisterPhoneClasses();
 
 // What AdvertisingIdFetcher answers. It never does while this is empty.

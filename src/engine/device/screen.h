@@ -20,7 +20,7 @@ struct Screen {
     Orientation orientation = Orientation::LandscapeLeft;
     int displays = 1;
     int mainWidth = 0, mainHeight = 0;    // of the main display; 0 when unknown
-    bool isFixed = false;                 // what was set of the displays stays, whatever the window system tells
+    bool isFixed = false;                 // then ReadDisplays changes nothing
 
     Rect SafeArea() const {
         return {static_cast<float>(margins.left), static_cast<float>(margins.bottom),
@@ -28,7 +28,7 @@ struct Screen {
                 static_cast<float>(height - margins.bottom - margins.top)};
     }
 
-    // Fills in what the window system tells of the displays; `display` is the window's.
+    // Reads the displays from the window system; `display` is the window's.
     void ReadDisplays(int display = 0);
 };
 

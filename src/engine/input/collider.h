@@ -26,7 +26,7 @@ private:
     std::string physics;
 };
 
-// The topmost enabled collider at a point that is on one of these physics layers, or null.
+// The topmost enabled collider at a point, on one of these physics layers, or null.
 BoxCollider* ColliderAt(Vec2 world, std::initializer_list<std::string_view> physicsLayers);
 
 // What a node shows, in its own frame: its rectangle or its sprite. Empty without either.

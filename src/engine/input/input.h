@@ -52,8 +52,8 @@ public:
     void Press(Vec2 screen, bool isFinger = false);
     void MoveTo(Vec2 screen);
     void Release();
-    void Cancel();    // the press ends, and nothing comes of it
-    void Leave();     // nothing is on the screen any more: the finger was lifted, the mouse left the window
+    void Cancel();                   // the press ends, and nothing comes of it
+    void Leave();                    // the finger was lifted, or the mouse left the window
     void TurnWheel(Vec2 notches);    // to the right, and away from the player; parts of one too
     void PressKey(Key key, Modifiers held = {});
     void Type(std::string_view text);

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Finds out who is under the one pointer there is, and tells them what it does. Main thread only.
+// Finds out who is under the pointer, and tells them what it does. Main thread only.
 class PointerRoute {
 public:
     void Follow();    // once a frame, as nodes move under a pointer that rests

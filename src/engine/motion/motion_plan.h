@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// How one value goes from where it is to where it shall be.
+// How one value goes from its start to its end.
 class Change {
 public:
     virtual ~Change() = default;
@@ -48,7 +48,7 @@ class MotionRun {
 public:
     MotionRun(std::shared_ptr<const MotionPlan> plan, const Pace& pace, const bool& isStopped);
 
-    // Once it has ended, returns how much of the time was left over; the caller then calls onDone.
+    // Once it has ended, returns the time left over; the caller then calls onDone.
     std::optional<double> Advance(double seconds);
 
     const MotionPlan& Plan() const { return *_plan; }

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// What goes on in the frame's motion phase: tweens, delayed calls and clips, in the order in which they were started.
+// What goes on in the frame's motion phase: tweens, delayed calls and clips, in the order started.
 class Moving {
 public:
     virtual ~Moving() = default;

@@ -13,8 +13,8 @@ class Node;
 class RunningTween;
 struct MotionPlan;
 
-// Names a running tween, and is harmless when that has ended. Copies name the same one. All of it may be called from
-// inside the tween's own callbacks.
+// A handle of a running tween, harmless when that has ended. Copies refer to the same one. The tween's own callbacks
+// may call all of it.
 class Tween {
 public:
     Tween() = default;
@@ -127,8 +127,8 @@ Motion MoveAlong(Node& node, const std::vector<Vec3>& points, float seconds, Pat
 void KillTweens(const Node& node);    // those that belong to it
 void CompleteTweens(const Node& node);
 
-// Runs an action once after that much real time, or again and again, the delay starting anew after each run; 0 is the
-// next frame. Ends with the object. An action that throws ends that run only.
+// Runs an action after that much real time, once or repeatedly, the delay starting anew after each run; 0 is the next
+// frame. Ends with the object. An action that throws ends that run only.
 class DelayedCall {
 public:
     DelayedCall() = default;

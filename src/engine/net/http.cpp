@@ -14,8 +14,8 @@ static std::string trustedCertificates;
 
 namespace {
 
-// Answers that arrive before the same frame are handed over in the order of their requests, not of their arrival, so
-// that tests run the same each time.
+// Answers that arrive before the same frame are handed over in the order of their requests, so that tests run the same
+// each time.
 class ArrivedAnswers {
 public:
     static void Post(std::int64_t id, std::function<void()> handOver) {

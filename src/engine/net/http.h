@@ -11,8 +11,8 @@
 
 namespace engine {
 
-// One request to a web server. It runs off the main thread; what it brings can be read from an early phase of a later
-// frame on. Lives until its transfer ends, also when nobody holds it; Dispose cancels it in silence. Main thread only.
+// One request to a web server. It runs off the main thread; its answer can be read from early in a later frame on.
+// Lives until its transfer ends, also when nobody holds it; Dispose cancels it in silence. Main thread only.
 class HttpRequest {
 public:
     HttpRequest(std::string method, std::string address);    // GET POST PUT DELETE PATCH

@@ -56,7 +56,7 @@ private:
     std::thread _left;
 };
 
-// Trusts the certificates of that file, or without one the system's. None when they can't be read.
+// Trusts the certificates of that file, else the system's. None when they can't be read.
 std::shared_ptr<SSL_CTX> MakeTls(const std::string& certificates) {
     const std::shared_ptr<SSL_CTX> tls(SSL_CTX_new(TLS_client_method()), SSL_CTX_free);
     if (!tls) return nullptr;

@@ -16,13 +16,13 @@
 namespace engine::web {
 namespace {
 
-// What callers do next hangs on these texts: whether they ask again, and whether they take the machine for offline.
-// A number and a comma in front is a code that they know: -1000 and -1002 are bad addresses, -1200 is TLS.
+// Callers go by these texts: whether to retry, and whether the machine is offline. A number and a comma in front is a
+// code that they know: -1000 and -1002 are bad addresses, -1200 is TLS.
 constexpr auto timeoutError = "Request timeout";
 constexpr auto noRouteError = "Network is unreachable";
 constexpr auto noServerError = "Cannot connect to destination host";
-constexpr auto lostError = "The network connection was lost.";    // asked again, also with POST
-constexpr auto resetError = "Connection reset by peer";           // not asked again
+constexpr auto lostError = "The network connection was lost.";    // retried, also with POST
+constexpr auto resetError = "Connection reset by peer";           // not retried
 
 struct UrlParts {
     std::string scheme, host, port;

@@ -70,7 +70,7 @@ public:
     };
     struct Entry {
         Component* component;
-        Drawable* drawable;    // one of the two may be none
+        Drawable* drawable;    // drawable or hitTarget may be null
         HitTarget* hitTarget;
         std::uint32_t scope;
     };

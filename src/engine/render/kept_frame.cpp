@@ -31,8 +31,8 @@ bool KeptFrame::operator==(const KeptFrame& other) const {
                               [&](const Part& part, const Part& otherPart) { return IsSame(part, other, otherPart); });
 }
 
-// Where both frames draw the same parts in the same order, nothing changes. So it doesn't matter for the result which
-// parts are found to be the same, but the more, the less is left to draw.
+// Where both frames draw the same parts in the same order, nothing changes. So whichever parts are matched, the result
+// is right; the more there are, the less is left to draw.
 KeptFrame::Boxes KeptFrame::ChangesSince(const KeptFrame& last) const {
     constexpr std::size_t farthest = 32;    // that is looked ahead, in both frames together
     Boxes changes;

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// What a frame draws, kept to be drawn once it is complete, and to be compared with the next one.
+// What a frame draws, kept until it is complete, and for comparison with the next one.
 class KeptFrame {
 public:
     using Boxes = std::vector<Target::Box>;

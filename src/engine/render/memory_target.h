@@ -13,9 +13,8 @@ namespace pixel_rows {
 struct Walk;
 }
 
-// Draws into memory. Pictures are filtered, and blended as a graphics card does it. The work is put off until the frame
-// is complete: then it is known what has changed since the last one, and what hides the rest, as a popup does most of
-// the screen behind it.
+// Draws into memory. Pictures are filtered, and blended as a graphics card does it. It waits until the frame is
+// complete: only then is it known what has changed since the last one, and what is hidden, as by a popup.
 class MemoryTarget : public Target {
 public:
     MemoryTarget(int width, int height);

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// Unpacks a JPEG or PNG of a stranger, who may mean harm. The pool unpacks one at a time, as each may take seconds and
-// 200 MB, and leaves out cancelled ones. Fails as Texture::FromBytes does. Main thread only.
+// Unpacks an untrusted JPEG or PNG. The pool unpacks one at a time, as each may take seconds and 200 MB, and leaves out
+// cancelled ones. Fails as Texture::FromBytes does. Main thread only.
 Task<std::shared_ptr<Texture>> UnpackPhoto(const Bytes& bytes, std::string name,
                                            const CancellationToken& unwanted = {});
 

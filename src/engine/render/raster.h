@@ -28,7 +28,7 @@ struct Raster : std::enable_shared_from_this<Raster> {
     };
     mutable std::shared_ptr<Copy> copy;
 
-    // What its squares hold, row by row. Found when it is first asked for.
+    // What its squares hold, row by row. Found at first use.
     struct Squares {
         static constexpr int Side = 32;
         enum Content : char { Mixed, Nothing, Solid };    // solid hides what lies below
@@ -86,7 +86,7 @@ inline std::int64_t drawnFrames = 0;    // so far; tells whether a size was aske
 
 constexpr int ForgottenFrames = 300;    // a raster that was not drawn for so long may be freed
 
-void ForgetUnusedArt();    // frees the rasters of art that no view holds any more, and the old sizes of all other
+void ForgetUnusedArt();    // frees the rasters of art that no view holds, and old sizes of the rest
 
 struct FreeSurface {
     void operator()(SDL_Surface* surface) const;

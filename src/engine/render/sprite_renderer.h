@@ -30,7 +30,7 @@ protected:
     bool round = false;    // cut to the circle within
 };
 
-// What is left of a sprite's disc when it is cut from 12 o'clock on, clockwise: a timer that runs out.
+// A sprite's disc, cut away clockwise from 12 o'clock on: a timer that runs out.
 class Ring : public SpriteRenderer {
 public:
     float Arc() const { return arc; }    // what is cut away: 0 to 360 degrees

@@ -12,8 +12,8 @@
 namespace engine {
 namespace {
 
-// Never destroyed by itself: when the display server ends, its library ends the process in the middle of a call, and a
-// window that is closed then would wait for an answer for ever.
+// Never destroyed with the globals: when the display server ends, its library exits the process in the middle of a
+// call, and closing the window then would wait for ever.
 std::unique_ptr<Target>& target = *new std::unique_ptr<Target>;
 bool waits = false;
 

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Where frames are drawn: a window, or nothing but a picture in memory. One at a time; opening one closes the other.
-// Both set `screen` and fit the camera. Without any, drawing does nothing. Main thread only.
+// Where frames are drawn: a window, or a picture in memory. One at a time; opening one closes the other. Both set
+// `screen` and fit the camera. Without any, drawing does nothing. Main thread only.
 // A window of 0 x 0 takes a size that suits the screen. The icon is an SVG file. Throws std::runtime_error when there
 // can't be a window.
 void OpenWindow(const std::string& title, int width, int height, const std::string& icon = {});
@@ -16,7 +16,7 @@ void OpenPicture(int width, int height);
 void CloseSurface();
 void BringWindowToFront();
 
-void PumpWindowEvents();      // hands what happened to the window on to input, screen and application
+void PumpWindowEvents();      // passes window events on to input, screen and application
 void FitScreenToSurface();    // when its size may have changed
 
 void DrawFrame();    // a frame's drawing phase: all that the draw list holds

@@ -46,8 +46,8 @@ public:
 
     float FontSize() const { return _size; }    // interface units
     Rect Bounds() const { return _bounds; }     // of all lines
-    // One for each character that the text has without its marks, in that order. Line breaks take no room, nor does
-    // what belongs to the sign before it.
+    // One for each character of the text without its marks, in order. Line breaks take no room, nor does what belongs
+    // to the sign before it.
     const std::vector<Letter>& Letters() const { return _letters; }
     void SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners);    // until the next Arrange
     const std::string* LinkAt(Vec2 place) const;                                // null where there is none

@@ -246,7 +246,7 @@ bool MayHaveCard() {
 #endif
 }
 
-// OpenGL in software takes several times as much processor time as drawing into memory does.
+// OpenGL in software takes several times as much processor time as drawing into memory.
 bool IsWorthUsing(const GraphicsInfo& card) {
     const bool isPlayed = card.name.starts_with("llvmpipe") || card.name.starts_with("softpipe");
     return !isPlayed || SDL_GetHint(SDL_HINT_RENDER_DRIVER);    // unless somebody asks for it

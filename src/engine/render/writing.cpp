@@ -117,8 +117,8 @@ bool Join(FontFace* face, std::string_view sign, LetterForm& form) {
     return joined;
 }
 
-// People write their names in mathematicians' letters, or in those that are as wide as Chinese ones. No font of ours
-// has them: the plain letter says as much.
+// People write their names in mathematical or full-width letters. No font of ours has them: the plain letter says as
+// much.
 char32_t PlainLetter(char32_t character) {
     constexpr char32_t letters = 0x1D400, behindLetters = 0x1D6A4, digits = 0x1D7CE, behindDigits = 0x1D800;
     constexpr char32_t wide = 0xFF01, behindWide = 0xFF5F;

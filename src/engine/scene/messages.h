@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// To the component on the node of that name which offers the operation (Fields::Operation): early in the next frame,
-// one at a time, in order. Any thread. Unknown names give a warning on the console.
+// Calls the operation (Fields::Operation) of a component on the node of that name: early in the next frame, in order.
+// Any thread. Unknown names give a warning on the console.
 void SendNodeMessage(std::string node, std::string operation, std::string text);
 
 }    // namespace engine

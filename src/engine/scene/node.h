@@ -18,7 +18,7 @@ public:
     // A node of the current scene, at its top when there is no parent.
     static Ref<Node> Make(std::string name, Node* parent = nullptr);
 
-    // For who builds a whole subtree first: nodes outside of the scene. Their hooks run once the topmost enters it.
+    // Nodes outside of the scene, for building a whole subtree first. Their hooks run once the topmost enters it.
     static std::shared_ptr<Node> MakeLoose(std::string name, bool active = true, Node* looseParent = nullptr);
     Ref<Node> Enter(Node* parent);    // null: at the top of the scene
 

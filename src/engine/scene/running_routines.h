@@ -10,7 +10,7 @@ namespace engine {
 
 class Component;
 
-// The routines under way, of all components, in the order in which they were started.
+// The running routines of all components, in the order started.
 class RunningRoutines {
 public:
     RunningRoutines();

@@ -162,7 +162,7 @@ void Scenes::FreeDestroyed() {
 }
 
 void Scenes::FreeMemory() {
-    std::vector<Node*> nodes;    // last of all, as components may look at theirs while they end
+    std::vector<Node*> nodes;    // freed last, as components may use their nodes while they end
     while (!_deadComponents.empty() || !_deadNodes.empty()) {
         for (Node* node : std::exchange(_deadNodes, {})) {
             node->_components.clear();

@@ -12,8 +12,8 @@
 
 namespace engine {
 
-// All that is in the world right now: the top nodes of the loaded scene, and those kept from earlier ones. The frame's
-// phases that belong to nodes run here; RunFrame calls them in order. Main thread only.
+// The nodes in the world: those of the loaded scene, and those kept from earlier ones. The frame's phases that belong
+// to nodes run here; RunFrame calls them in order. Main thread only.
 class Scenes {
 public:
     ~Scenes();
@@ -36,8 +36,7 @@ public:
     // Asked once a frame, with the routines. Its exception fails the task, the token cancels it.
     Task<> WaitUntil(std::function<bool()> isTrue, CancellationToken token = {});
 
-    // Another number after every change of nodes, components, order or activity. Who keeps a list over the tree
-    // compares it.
+    // Changes with nodes, components, order and activity. Whoever keeps a list over the tree compares it.
     std::uint64_t Version() const { return _version; }
 
     void Dispatch();

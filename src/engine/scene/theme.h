@@ -30,6 +30,6 @@ private:
     std::map<std::string, FontStyle, std::less<>> _fonts;
 };
 
-const Theme& GetTheme();    // loaded at first use; throws as the constructor as long as the file is broken
+const Theme& GetTheme();    // loaded at first use; throws like the constructor while the file is broken
 
 }    // namespace engine

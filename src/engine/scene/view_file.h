@@ -54,8 +54,8 @@ Ref<Node> LoadView(const std::string& name, Node* parent = nullptr);
 std::shared_ptr<Node> LoadLooseView(const std::string& name);
 bool HasView(const std::string& name);
 
-// The same in two steps, since reading takes longer than building: any thread may read what the files say, the main
-// thread builds the nodes from it, once.
+// The same in two steps, since reading takes longer than building: any thread may read the files, the main thread
+// builds the nodes, once.
 class ViewText {
 public:
     ViewText(const std::string& view, std::vector<std::string> folders);

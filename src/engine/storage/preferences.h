@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// The engine's own small key-value store. A value of another kind than the asked one reads as the default.
-// Main thread only; written by Save, and on quit.
+// The engine's small key-value store. A value of another kind reads as the default. Main thread only; written by Save,
+// and on quit.
 class Preferences {
 public:
     explicit Preferences(std::string path = {}) : _path(std::move(path)) {}    // "" is the file in the data directory

@@ -14,7 +14,7 @@
 namespace engine::secrets {
 namespace {
 
-// Behind it in Base64: the nonce, the text under AES-256 in GCM mode, and the tag.
+// Behind this prefix, in Base64: the nonce, the text under AES-256 in GCM mode, and the tag.
 constexpr std::string_view SealedPrefix = "sealed1:";
 
 Bytes SystemRandomBytes(std::size_t count) {

@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-// Texts that must not be stored in the clear. They are encrypted under a random key, which is kept in a private file of
-// its own in the data directory. Where that can't be written, the key lasts as long as the process. Main thread only.
+// Texts that must not be stored in the clear. They are encrypted under a random key, kept in a private file in the data
+// directory. Where that can't be written, the key lasts as long as the process. Main thread only.
 namespace engine::secrets {
 
 std::string Seal(std::string_view text);

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// All texts for people, by key. They stand in the files of a folder, read at the first look. Main thread only.
+// All texts for people, by key. They stand in the files of a folder, read at first use. Main thread only.
 class Texts {
 public:
     explicit Texts(std::string folder = "assets/texts") : _folder(std::move(folder)) {}

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// How a picture that shows only a part of itself grows: from the left, or as the hand of a clock goes, from 12 on.
+// Where the shown part of a picture begins: at the left, or at 12 o'clock.
 enum class FillFrom { Left, Clockwise, Counterclockwise };
 const EnumNames& NamesOf(FillFrom);
 

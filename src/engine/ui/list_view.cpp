@@ -52,7 +52,7 @@ float ListView::LengthOf(int item) const {
     return own > 0 ? own : std::max(1.f, row->Area().Size().*Along());
 }
 
-// Rows of one length need no walk, so that a frame costs the same for any number of them.
+// Rows of one length need no walk, so a frame costs the same for any number.
 float ListView::StartOf(int item) const {
     if (item > 0 && !HaveOwnLengths()) return ends + static_cast<float>(item) * (LengthOf(0) + gap);
     float start = ends;

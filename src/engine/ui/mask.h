@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Shows of all below its node only what lies within its rectangle; outside of that nothing can be hit.
+// Clips all below its node to its rectangle; outside of that nothing can be hit.
 class Mask : public Component, public ClipScope {
 public:
     Rect WorldClip() const override;

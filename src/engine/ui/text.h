@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// A text over its rectangle. It is laid out when it is drawn or asked about: every answer is for what it is now.
+// A text over its rectangle, laid out when it is drawn or asked about, so every answer is current.
 class Text : public Graphic {
 public:
     Text();    // lets hits through
@@ -67,7 +67,7 @@ private:
     float largest = 0;    // 0 is the font's own size
 
     mutable TextLayout _layout;
-    mutable std::optional<Rect> _laidFor;    // none when something else changed
+    mutable std::optional<Rect> _laidFor;    // null: to be laid out anew
     bool _hasChanged = true;
     std::optional<std::size_t> _caret;
     struct {

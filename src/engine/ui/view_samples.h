@@ -7,9 +7,9 @@
 
 namespace engine {
 
-// Views that are opened by themselves, without what usually drives them: by `play --view NAME`, and by the test that
-// draws them all. Most show what their file says. For one that code fills, its folder gives a function that does what
-// the view's controller would do, with plausible data.
+// Views opened without the code that usually drives them: by `play --view NAME`, and by the test that draws them all.
+// Most show what their file says. Those that code fills get plausible data from a function, which their folder adds
+// here.
 class ViewSamples {
 public:
     using Fill = std::function<void(Node& view)>;

@@ -9,7 +9,7 @@ namespace Tessaro {
 class Announcements;
 struct BonusAnnouncementModel;
 
-// Claims the chips of an announcement behind the loading overlay, and takes it off the list whatever comes of that.
+// Claims the chips of an announcement behind the loading overlay, and takes it off the list even if that fails.
 class AnnouncementClaim {
 public:
     explicit AnnouncementClaim(IServiceLocator& locator);

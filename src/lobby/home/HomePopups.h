@@ -18,8 +18,8 @@ class ServerConfigModel;
 class ThemeModel;
 struct TosPpModel;
 
-// What opens by itself over the home screen. These are requests: the popups' own conditions and priorities decide
-// whether and in which order the player sees them.
+// Requests the popups that open by themselves over the home screen. Their own conditions and priorities decide whether
+// and in which order the player sees them.
 class HomePopups {
 public:
     explicit HomePopups(HomeScreen& screen);    // asks for the announcements

@@ -12,8 +12,8 @@ namespace Tessaro {
 struct ITrackService;
 class UserModel;
 
-// What the parts of the home screen's controller share: the view, the ways to speak to the player and to the analytics,
-// and their subscriptions, which end together.
+// What the parts of the home screen's controller share: the view, the ways to the player and the analytics, and their
+// subscriptions, which end together.
 class HomeScreen {
 public:
     HomeScreen(IServiceLocator& locator, IContext* context);

@@ -123,7 +123,7 @@ void HomeTables::OnTableRefused(int errorCode) {
         if (_game->CanPayAcceptedBet(_screen.User->Chips)) return TellThatInviterHasGoneOn();
         return _shortages.ShowNotEnough(PaymentType::Chip, IsSourceTheRoom() ? "sit" : _game->SourceValue());
     }
-    // Whoever he wanted to join sits nowhere by now. The table may still be there, with the others.
+    // The player whom he wanted to join has left. The table may still be there.
     const bool isInviterGone = errorCode == static_cast<int>(JoinTableError::Closed) && _game->HasAcceptedBet();
     const std::string term = isInviterGone                        ? "invited_to_table_error"
                              : JoinTable::IsValidError(errorCode) ? "join_table_error_" + std::to_string(errorCode)

@@ -20,8 +20,8 @@ struct InviteVaroModel;
 struct ISumoLogicService;
 struct ITimingManager;
 
-// The home screen's controller. It starts its parts in their order, and handles the buttons that only open another
-// screen. All else is done by the parts, one for each topic.
+// The home screen's controller. It starts its parts, one for each topic, in their order. Itself it handles only buttons
+// that open another screen.
 class MainController : public BaseController,
                        public IMainController,
                        public IMainListener,

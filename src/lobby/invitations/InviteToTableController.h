@@ -12,7 +12,7 @@ class UserModel;
 struct IRequestService;
 struct ITrackService;
 
-// The popup in which the player asks others to his table. It asks the server who is there until it is first closed.
+// The popup in which the player asks others to his table. Until it is first closed, it asks the server who is there.
 class InviteToTableController : public BaseController,
                                 public IInviteToTableController,
                                 public IInviteToTableListener,

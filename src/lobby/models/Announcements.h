@@ -33,7 +33,7 @@ struct WelcomeAnnouncementModel : BonusAnnouncementModel {};
 struct RepublicDayAnnouncementModel : BonusAnnouncementModel {};
 
 struct AnnouncementFactory {
-    static std::shared_ptr<AnnouncementModel> Create(const engine::ValueMap& raw);    // none for a type we don't know
+    static std::shared_ptr<AnnouncementModel> Create(const engine::ValueMap& raw);    // null for an unknown type
 };
 
 // What the backend announces.
@@ -44,7 +44,7 @@ public:
 
     const List& AnnouncementList() const { return _announcementList; }
     void Fill(List list);
-    std::shared_ptr<AnnouncementModel> GetAnnouncement(std::string_view type) const;    // the first one, or none
+    std::shared_ptr<AnnouncementModel> GetAnnouncement(std::string_view type) const;    // the first one, or null
     void RemoveAnnouncement(const std::shared_ptr<AnnouncementModel>& model);
 
 private:

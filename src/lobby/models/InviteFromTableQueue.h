@@ -28,10 +28,10 @@ public:
     engine::Event<> OnInvitationReceived;
 
     void Add(const Invitation& model);
-    Invitation TryGetCurrentInvitation();    // takes the oldest one, or none
+    Invitation TryGetCurrentInvitation();    // takes the oldest one; null without one
     bool IsInvitedFromTableBefore(std::int64_t tableId) const;
     void Refuse(std::int64_t inviterUid);
-    bool IsRefused(std::int64_t inviterUid) const;    // else he could go on, from a new table each time
+    bool IsRefused(std::int64_t inviterUid) const;    // else the inviter could ask again from each new table
 
 private:
     mutable std::recursive_mutex _lock;

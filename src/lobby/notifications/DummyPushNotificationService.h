@@ -3,7 +3,7 @@
 
 namespace Tessaro {
 
-// For a platform that has no permission to ask for.
+// For platforms that need no permission.
 struct DummyPushNotificationService : IPushNotificationService {
     NotificationPermissionStatus GetPermissionStatus() const override {
         return NotificationPermissionStatus::Authorized;

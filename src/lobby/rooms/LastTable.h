@@ -5,7 +5,7 @@ namespace Tessaro {
 
 class ActiveGameModel;
 
-// What the player hears after the server sent them away from a table, on whichever screen they come out.
+// The text that tells the player why the server sent him away from a table.
 std::string WhyKicked(const ActiveGameModel& game);
 
 }    // namespace Tessaro

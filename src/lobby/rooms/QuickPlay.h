@@ -8,11 +8,10 @@ namespace Tessaro {
 struct IOptimizationService;
 struct IRequestService;
 
-// The experiment's bets, in percent of the player's chips. Reading ends at the first one that is no number: it and
-// those behind it are 0.
+// The experiment's bets, in percent of the player's chips. From the first one that is no number on, all are 0.
 struct QuickPlayParameters {
     std::string Variant;
-    std::optional<float> Min;    // none when the experiment has none
+    std::optional<float> Min;    // null when the experiment sets none
     float Max = 0, Create = 0;
     bool AreComplete = false;
 

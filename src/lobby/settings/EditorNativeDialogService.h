@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// Shows nothing and presses nothing: the message goes to the log.
+// Only logs the message; no button is ever pressed.
 struct EditorNativeDialogService : INativeDialogService {
     void ShowDialog(const std::string&, const std::string& message, const Buttons&, const std::string&) override {
         Logger::Info("Alert shown for editor.{0}", message);

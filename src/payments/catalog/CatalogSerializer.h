@@ -20,7 +20,7 @@ struct CachedCatalog {
 enum class CatalogSerializerError { Unknown = -1, NoCacheFound = -2 };
 const engine::EnumNames& NamesOf(CatalogSerializerError);
 
-// Keeps the catalogue, so that items and prices can be shown before the network has answered.
+// Keeps the catalogue, so items and prices can be shown before the network answers.
 class CatalogSerializerBase {
 public:
     using Loaded = Core::Util::Result<CachedCatalog, CatalogSerializerError>;

@@ -10,7 +10,7 @@
 
 namespace Vantor::Payments::IAP {
 
-// A row of the server's list of what is for sale.
+// A row of the server's catalogue.
 struct CatalogProduct {
     std::optional<std::string> ProductCode = {}, Name = {};
     engine::Decimal UsdAmount = 0;

@@ -47,7 +47,7 @@ public:
                                  const OptionalText& locale) = 0;
     virtual engine::Task<FetchCatalogProductsResult> FetchCatalogProducts(
         const std::vector<Impl::StoreProduct>& storeProducts) = 0;
-    // Validates a purchase. It is called again for a purchase until that is finished, even in the next run.
+    // Validates a purchase. Called again until the purchase is finished, even in the next run.
     virtual engine::Task<CreateTransactionResult> CreateTransaction(const Impl::TransactionData& transactionData,
                                                                     const Impl::Passthrough& passthroughData) = 0;
     virtual Answer FailedTransaction(const Impl::TransactionData& transactionData,
@@ -66,7 +66,7 @@ public:
     virtual engine::Task<WebPurchaseOutcome> MakeWebPurchase(const WebPurchase& purchase) = 0;
     virtual Answer GetConfig() = 0;
     virtual engine::Task<SavedCards> DeleteSavedCard(
-        const std::vector<std::string>& cardsToDelete) = 0;    // the cards that are left
+        const std::vector<std::string>& cardsToDelete) = 0;    // the cards left
     virtual engine::Task<QuarnDataResult> GetCountryOfPurchase(const std::string& currency,
                                                                const std::string& preferredCountry) = 0;
 };

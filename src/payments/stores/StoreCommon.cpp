@@ -19,7 +19,7 @@ PlainResult FailedWithCurrentException() {
     return Failed(engine::Describe(std::current_exception()).message, std::current_exception());
 }
 
-// Removes the wait before anybody hears of its end, so that a listener can begin the next one.
+// Removes the wait before anybody hears of its end, so a listener can begin the next.
 static bool EndWait(std::map<std::string, engine::TaskSource<PlainResult>>& waits, const std::string& key,
                     const PlainResult& result) {
     const auto wait = waits.extract(key);
@@ -137,8 +137,8 @@ void StoreCommon::CountPurchaseCallback() const {
         {.Phylum = "purchase_callback", .Class = "", .Family = "start", .Milestone = _context.Purchaser.SessionId()});
 }
 
-// The request of the wait that began last, else the one that was saved last. The times in the records say nothing: the
-// device's clock may have been set back.
+// The request of the latest wait, else the one saved last. The times in the records say nothing: the device's clock may
+// have been set back.
 Passthrough StoreCommon::LatestUnassociated(const std::optional<std::string>& productId) const {
     const auto candidates =
         _context.PassthroughDataRepository->SelectMany([&](const PassthroughData& record, const auto& transactionId) {
@@ -159,7 +159,7 @@ Passthrough StoreCommon::FindPassthroughData(const std::string& transactionId, c
     return latest;
 }
 
-// A cancelled or failed purchase often names no product: it is the one that was asked for last.
+// A cancelled or failed purchase often names no product: it is the one asked for last.
 StoreCommon::Match StoreCommon::MatchAnswer(const std::string& transactionId, const std::string& productId) {
     Passthrough record = FindPassthroughData(transactionId, productId);
     if (!productId.empty()) return {productId, record};

@@ -117,7 +117,7 @@ private:
     std::map<std::string, Wait> _currentFinishTaskDict;
 };
 
-// A failure with the message of the exception that is being handled.
+// A failure with the message of the exception being handled.
 PlainResult FailedWithCurrentException();
 
 }    // namespace Vantor::Payments::IAP::Impl

@@ -38,7 +38,7 @@ private:
     const Flag _isCancelled;
 };
 
-// Ends as the task does, or is cancelled when the time runs out first. The task itself goes on.
+// Ends as the task does, or is cancelled when the time runs out first. The task goes on.
 template <class T>
 engine::Task<T> InTime(const engine::Task<T>& task, engine::TimeSpan limit, const InAppPurchaseSettings& settings) {
     namespace Tasks = Core::Tasks::QueloExtensions;

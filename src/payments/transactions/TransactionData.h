@@ -11,7 +11,7 @@ namespace Vantor::Payments::IAP {
 struct Transaction {
     enum class TransactionState { Unknown, Failed, Pending, PendingApproval, Cancelled, Warning, Completed };
 
-    // For analytics: "a.b.c" becomes "c.b.a", so that cutting it short keeps what tells products apart.
+    // For analytics: "a.b.c" becomes "c.b.a", so cutting it short keeps what tells products apart.
     static std::string GetSanitizedProductId(const std::string& productId);
 };
 const engine::EnumNames& NamesOf(Transaction::TransactionState);

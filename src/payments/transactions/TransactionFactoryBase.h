@@ -31,7 +31,7 @@ public:
     static TransactionData CreateWarning(std::string productId, std::optional<PurchaseData> purchase);
     static Passthrough CreatePassthroughData(const PurchaseRequest& request) { return PassthroughData(request); }
 
-    // A purchase that is being validated, or was accepted, isn't validated again.
+    // A purchase being validated, or accepted before, isn't validated again.
     void Save(const TransactionData& transaction, const Passthrough& passthrough,
               const std::string& warningMessage = {});
     int GetSaveRetryingCount() const { return static_cast<int>(_saveRetriers.size()); }

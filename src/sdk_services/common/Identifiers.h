@@ -15,7 +15,7 @@ using Core::Util::Snid;
 // The empty value of a social network.
 Snid NoSnid();
 
-// An id that is greater than zero, or empty: zero. Anything else is reported and leaves it empty.
+// An id greater than zero, or zero when empty. Anything else is reported and leaves it empty.
 template <class Kind> class PositiveId {
 public:
     std::int64_t Value() const { return _value; }

@@ -14,7 +14,7 @@ enum class ServiceClientJwtError : std::int32_t { Internal, Invalid };
 const engine::EnumNames& NamesOf(ServiceClientJwtError);
 using JwtLoginResult = Core::Util::Result<ServiceClientJwtError>;
 
-// None, ready JSON text, or parameters that are written as JSON.
+// None, ready JSON text, or parameters to write as JSON.
 using RequestBody = std::variant<std::monostate, std::string, engine::ValueMap>;
 
 // Settings for one call; what is null comes from the client.

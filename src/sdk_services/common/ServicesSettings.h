@@ -38,10 +38,10 @@ struct ServicesSettings::Builder : ServicesSettings {
     Builder() { ServiceTimeoutTimeSpan = engine::TimeSpan::FromSeconds(DefaultTimeoutSeconds); }
     explicit Builder(const ServicesSettings& settings) : ServicesSettings(settings) { AllowNullHttpResponses = false; }
 
-    // An empty URL becomes that of the environment. Invalid settings are reported, and built all the same.
+    // An empty URL becomes the environment's. Invalid settings are reported, but built.
     std::shared_ptr<ServicesSettings> Build() const;
 
-    bool AllowCustomServiceUrl = false;    // states the intent only: an address that is set is always kept
+    bool AllowCustomServiceUrl = false;    // states the intent only: a set address is always kept
 };
 
 }    // namespace Vantor::Orvik::Services::Common

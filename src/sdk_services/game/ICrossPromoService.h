@@ -16,7 +16,7 @@ struct ICrossPromoService {
     virtual std::optional<std::string> TrackFamily() const = 0;
     virtual std::optional<std::string> TrackPhylum() const = 0;
 
-    virtual void ProcessAssignment() = 0;    // reads the experiment; one that isn't active changes nothing
+    virtual void ProcessAssignment() = 0;    // reads the experiment; an inactive one changes nothing
     virtual std::string GetUrl() const = 0;
 };
 

@@ -41,8 +41,8 @@ private:
     const std::shared_ptr<VantorModel> _vantorModel;
     const std::shared_ptr<IPrefs> _prefs;
     const std::shared_ptr<Vantor::Orvik::Services::Varo::IVaroService> _varoService;
-    Vantor::Orvik::Services::Common::Kesh _player;    // who was asked for last
-    AssignmentsResult::Map _assignments;              // only his
+    Vantor::Orvik::Services::Common::Kesh _player;    // whose experiments were last requested
+    AssignmentsResult::Map _assignments;              // of _player
     std::vector<engine::DelayedCall> _retries;        // all so far: their number is limited
 };
 

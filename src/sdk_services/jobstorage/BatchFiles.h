@@ -15,9 +15,9 @@ public:
     BatchFiles(std::shared_ptr<Core::Util::IFileSystem> fileSystem, std::string directory, std::string prefix)
         : _fileSystem(std::move(fileSystem)), _directory(std::move(directory)), _prefix(std::move(prefix)) {}
 
-    // Renames the files of earlier runs, so that no batch of this run overwrites them, and returns the new paths. These
-    // keep the prefix: the next run finds what this one doesn't delete. A file that can't be renamed is left alone in
-    // this run.
+    // Renames the files of earlier runs, so no batch of this run overwrites them, and returns the new paths. These keep
+    // the prefix: the next run finds what this one doesn't delete. A file that can't be renamed is left alone in this
+    // run.
     std::vector<std::string> SetAside();
     std::vector<std::string> ReadLastLines(const std::string& path, std::size_t limit) const;
     void Delete(const std::string& path);

@@ -25,7 +25,7 @@ public:
     void EndBatch(int batchId) override {
         if (_queue) _queue->EndBatch(batchId);
     }
-    void Dispose() override {    // blocks until all that was stored is written
+    void Dispose() override {    // blocks until all jobs are written
         if (_queue) _queue->Dispose();
     }
 

@@ -15,9 +15,8 @@ template <class TJob> struct InsufficientJobStorageEventArgs {
     TJob JobCall;    // empty when it wasn't a job's write that failed
 };
 
-// Keeps the jobs of a batching service until they are sent, and gives back at the next start those that never were.
-// Its owner subscribes, calls Init, and then stores every job it queues, also the loaded ones and those of a failed
-// send.
+// Keeps the jobs of a batching service until they are sent, and returns the unsent ones at the next start. Its owner
+// subscribes, calls Init, and then stores every job it queues, also the loaded ones and those of a failed send.
 template <class TJob> class IBatchedJobStorage {
 public:
     virtual ~IBatchedJobStorage() = default;
@@ -28,7 +27,7 @@ public:
     virtual bool IsDisposed() const = 0;
     virtual void Init() = 0;
     virtual void Store(TJob job) = 0;
-    virtual int BeginBatch() = 0;              // the id of all that was stored since the last call
+    virtual int BeginBatch() = 0;              // the id of all jobs stored since the last call
     virtual void EndBatch(int batchId) = 0;    // forgets them
     virtual void Dispose() = 0;
 };

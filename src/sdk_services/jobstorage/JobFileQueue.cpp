@@ -15,7 +15,7 @@ namespace Preconditions = Core::ErrorHandling::Preconditions;
 
 namespace {
 
-// Makes this queue the one that uses the directory, and returns the one that did before.
+// Makes this queue the directory's only user, and returns the earlier one.
 std::shared_ptr<JobFileQueue> TakeOverDirectory(const std::string& path, const std::shared_ptr<JobFileQueue>& queue) {
     static std::mutex mutex;
     static std::map<std::string, std::weak_ptr<JobFileQueue>> instances;
@@ -135,8 +135,8 @@ void JobFileQueue::Dispose() {
     _worker->WaitToFinish();
 }
 
-// --- loading. The worker and the main thread take turns, so that each frame gets a few jobs. An old file goes only
-// when the writes that its jobs caused have run.
+// --- loading. The worker and the main thread take turns, so each frame gets a few jobs. An old file goes only when the
+// writes that its jobs caused have run.
 
 void JobFileQueue::LoadJobs() {
     const bool isSetAside = TryFileWork(

@@ -37,7 +37,7 @@ public:
         std::function<void(const std::any&)> Loaded, StorageFull;    // on the main thread, never after Dispose
     };
 
-    static constexpr std::size_t JobsPerFrame = 50;    // loaded jobs that are handed over in one frame
+    static constexpr std::size_t JobsPerFrame = 50;    // loaded jobs handed over in one frame
 
     // Disposes the queue that had this directory before. Reports a missing setting, and returns null.
     static std::shared_ptr<JobFileQueue> Create(const FileJobStorageSettings& settings, JobHandlers handlers);
@@ -50,7 +50,7 @@ public:
     void Store(std::any job);
     int BeginBatch();
     void EndBatch(int batchId);
-    void Dispose();    // blocks until all that was stored is written
+    void Dispose();    // blocks until all jobs are written
     bool IsDisposed() const { return _disposed; }
     int QueuedCount() const { return _queued; }
 

@@ -7,7 +7,7 @@ using engine::Task;
 // A reply that can't be read fails the task; sending the batch again wouldn't mend that.
 static bool NeedsRetry(const Task<LogBatchResult>& sent) { return sent.IsCompleted() && !sent.Result().IsSuccessful(); }
 
-// Undelivered entries join the current storage batch, which also keeps those that the batcher doesn't try again.
+// Undelivered entries join the current storage batch, which also keeps those the batcher doesn't retry.
 static void StoreUndelivered(LogJobStorage& storage, const std::vector<LogJob>& jobs, const LogBatchResult& result) {
     const auto& entries = result.EntryResults;
     for (std::size_t i = 0; i < jobs.size(); ++i)
@@ -111,7 +111,7 @@ void BatchedLogService::RunEntryBatch(const std::vector<LogJob>& jobs, BatchDone
     sent.WhenDone([sent, jobs, done = std::move(done), batchId, weakStorage = std::weak_ptr(_fileLogStorage)] {
         if (const auto storage = weakStorage.lock(); storage && !storage->IsDisposed()) {
             if (sent.IsCompleted()) StoreUndelivered(*storage, jobs, sent.Result());
-            storage->EndBatch(batchId);    // last, so that a kill in between loses nothing
+            storage->EndBatch(batchId);    // last, so a kill in between loses nothing
         }
         done(NeedsRetry(sent));
     });

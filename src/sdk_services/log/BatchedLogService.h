@@ -25,7 +25,7 @@ struct LogEntryDroppedEventArgs {
 struct BatchedLogOptions {
     std::shared_ptr<Core::Util::BatcherSettings> LogBatcherSettings = {}, PerformanceBatcherSettings = {};
     std::shared_ptr<LogJobStorage> FileLogStorage = {};      // of the entries that wait in the batcher
-    std::shared_ptr<LogJobStorage> FileQueueStorage = {};    // of those that wait in the sending service for a user
+    std::shared_ptr<LogJobStorage> FileQueueStorage = {};    // of those that wait in the sending service for a sign-in
     std::shared_ptr<Core::Util::PreferencesBase> Prefs = {};
 };
 

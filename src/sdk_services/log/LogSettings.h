@@ -8,7 +8,7 @@
 
 namespace Vantor::Orvik::Services::Log {
 
-// Two types, so that the container can hold one of each.
+// Two types, so the container can hold one of each.
 template <class Kind> struct LogBatcherSettingsOf : Core::Util::BatcherSettings {
     explicit LogBatcherSettingsOf(int maxQueuedJobs = 10000, int maxConcurrentBatches = 16, int maxBatchSize = 2000,
                                   float intervalSeconds = 5, int maxRetries = 3)

@@ -12,7 +12,7 @@ namespace Vantor::Orvik::Services::Log {
 
 using MetricText = std::optional<std::string>;
 
-// Adds the values under their names, which are given as "BuildId, OSVersion" and sent as "buildId" and "osVersion".
+// Adds the values under their names, given as "BuildId, OSVersion" and sent as "buildId" and "osVersion".
 engine::ValueMap WithMetricMembers(engine::ValueMap json, std::string_view names,
                                    std::initializer_list<MetricText> values);
 

@@ -18,7 +18,7 @@ public:
     engine::Task<JwtSessionResult> SessionFromJwt(const std::string& jwt,
                                                   std::optional<std::int64_t> playerId = {}) const;
 
-    // What reads a token throws engine::FormatError for a token without claims, or with claims that are no Base64.
+    // Functions that read a token throw engine::FormatError if its claims are missing or no Base64.
     static std::shared_ptr<engine::ValueMap> ParseJwt(std::string_view jwt);    // null when the claims are no object
     static engine::Bytes ParseBase64WithoutPadding(std::string text);           // in the standard or URL-safe alphabet
     static std::optional<engine::DateTime> GetJwtExpiration(std::string_view jwt);

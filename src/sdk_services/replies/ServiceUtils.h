@@ -148,7 +148,7 @@ template <class E> std::shared_ptr<ErrorInfo<E>> GetErrorInfo(const engine::Valu
     return Details::Info(unknownError, engine::Format("[Unknown Error Code: {0}] {1}", code, message));
 }
 
-// --- of a task; the one that comes back has a result also when that one failed
+// --- of a task; the returned task has a result even if that one failed
 
 template <class T, class E, class OnSuccess>
 auto ExtractResponse(const engine::Task<ServiceClientResult<T>>& task, E unknownError, E internalError,

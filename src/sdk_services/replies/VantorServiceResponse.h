@@ -20,7 +20,7 @@ struct ReplyEnvelope {
     bool HasSuccessCode() const;
 };
 
-// Moves into the object that the reader is at; false when it is at something else, or null itself.
+// Moves into the object at the reader; false when the reader is null or at something else.
 bool EnterObject(JsonReader* reader);
 
 template <class TData, class TError> struct VantorServiceResponse {

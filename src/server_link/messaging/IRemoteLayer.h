@@ -41,7 +41,7 @@ public:
                 subscribe(OnConnectionFailed, handlers.ConnectionFailed),
                 subscribe(OnSlowConnection, handlers.SlowConnection)};
     }
-    // Hears the answers of exactly this type once the models follow them, also those held back by a pause.
+    // Hears answers of exactly this type after the models were updated, also those held back by a pause.
     template <class T> [[nodiscard]] engine::Subscription RegisterForResponse(std::function<void(const T&)> listener) {
         return AddListener(typeid(T), [listener = std::move(listener)](const IResponse& response) {
             listener(static_cast<const T&>(response));
@@ -56,7 +56,7 @@ public:
     virtual void ForceReconnect() = 0;
     virtual bool IsServerHeard() const = 0;    // it spoke a moment ago, so the connection lives
 
-    // The requests without an answer will never get one: the line has ended, or there was none to send on.
+    // Unanswered requests will never get an answer: the line has ended, or there was none to send on.
     engine::Event<> RequestsLost;
 
 protected:

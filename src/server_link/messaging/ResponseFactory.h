@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// Finds the command that reads a message. One object serves all messages of its number while the factory lives.
+// Finds the command that reads a message. One object serves all messages of its number.
 class ResponseFactory : public IResponseFactory, public IDisposable {
 public:
     ResponseFactory(IServiceLocator& serviceLocator, std::shared_ptr<ISocketService> socketService,
@@ -20,7 +20,7 @@ public:
 
 private:
     IServiceLocator& _serviceLocator;
-    std::shared_ptr<ISocketService> _socketService;    // none once disposed
+    std::shared_ptr<ISocketService> _socketService;    // null once disposed
     const ResponseCommandMap& _commandTypeMap;
     std::map<int, std::shared_ptr<IResponseCommand>> _commandInstanceMap;
 };
@@ -31,7 +31,7 @@ struct CommonResponseFactory : ResponseFactory {
         : ResponseFactory(serviceLocator, std::move(socketService), AllAnswers().Common) {}
 };
 
-// The answers of one context, for as long as that is open.
+// The answers of one context, while it is open.
 struct GameResponseFactory : ResponseFactory {
     GameResponseFactory(IServiceLocator& serviceLocator, std::shared_ptr<ISocketService> socketService)
         : ResponseFactory(serviceLocator, std::move(socketService), AllAnswers().Game) {}

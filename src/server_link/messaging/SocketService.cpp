@@ -96,7 +96,7 @@ void SocketService::Send(const IRequest& request) {
 void SocketService::AddResponseFactory(IResponseFactory& factory) { _responseFactories.push_back(&factory); }
 void SocketService::RemoveResponseFactory(IResponseFactory& factory) { std::erase(_responseFactories, &factory); }
 
-// The list of tables comes every two seconds: whole, it would soon have pushed all else out of the log.
+// The list of tables comes every two seconds: whole, it would soon push all else out of the log.
 static std::string ForLog(const std::string& message) {
     constexpr std::size_t length = 200;
     if (message.size() <= length || ResponseFactory::GetCommandId(message) != ServerCommands::TableList) return message;

@@ -14,7 +14,7 @@ struct BuildData {
 
     std::string BuildVersion, BuildNumber;
     static BuildData Read(const std::optional<std::string>& text);    // all empty when it can't be read
-    int Number() const;                                               // 0 when it is none
+    int Number() const;                                               // 0 when BuildNumber is no number
     void Describe(engine::JsonFields& fields) {
         fields("BuildVersion", BuildVersion);
         fields("BuildNumber", BuildNumber);

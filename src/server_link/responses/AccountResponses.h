@@ -6,7 +6,7 @@
 
 #include "server_link/responses/AuthenticateResponse.h"
 
-// What the server has to say of the account and of the connection, at any time.
+// Messages about the account and the connection.
 namespace Tessaro {
 
 struct UserInfoChangedResponse : IResponse {

@@ -20,7 +20,7 @@ class AuthenticateResponseCommand
     : public ResponseCommandFor<AuthenticateResponse, UserModel, RoomModelList, TosPpModel, IFriendsManager,
                                 TournamentInfoModel, ITournamentTimeManager, IFacebookService, ITrackService,
                                 PostPurchaseData> {
-    // A login waits for this answer, so it has to hear of one that is no good.
+    // A login waits for this answer, so it must hear of an unreadable one.
     void ProcessError() override { Get<UserModel>().AuthResult(std::nullopt); }
 
     void ExecuteCommand(const AuthenticateResponse& response) override {

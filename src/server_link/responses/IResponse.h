@@ -19,7 +19,7 @@ struct IResponse {
     void Describe(engine::JsonFields& fields, std::string_view errorCode = "error_code");
 };
 
-// Reads one kind of message and brings the models in line with it. None comes back for a message that can't be read.
+// Reads one kind of message into the models. Returns null for an unreadable message.
 struct IResponseCommand {
     virtual ~IResponseCommand() = default;
     virtual std::shared_ptr<IResponse> ExecuteCommand(const std::string& message) = 0;

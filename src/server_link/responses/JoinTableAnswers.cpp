@@ -123,7 +123,7 @@ class JoinTableResponseCommand
             if (Get<UserModel>().IsMe(player->UserId)) game.AmIGoingDouble = player->IsGoingDouble;
     }
 
-    // No message tells whether the player has discarded in this game, as he may have been away. In the first round the
+    // No message tells whether the player, who may have been away, has discarded in this game. In the first round the
     // stacks hold no more tiles than turns have passed since the dealer's.
     static bool IsBeforeOwnFirstDiscard(const ActiveGameModel& game) {
         const auto turnsBefore = [&](int seat) { return (seat - game.DealerPosition + 4) % 4; };

@@ -29,7 +29,7 @@ void TableListResponse::Table::Describe(engine::JsonFields& fields) {
     fields("tableId", TableId);
     fields("bet", Bet);
     fields("safe", Safe);
-    fields("state", TableState, Tessaro::TableState::OPEN);    // a state that we don't know hides no table
+    fields("state", TableState, Tessaro::TableState::OPEN);    // an unknown state hides no table
     fields("dealer", Dealer);
     fields("remainingSeconds", RemainingSeconds);
     fields("isDouble", IsPairs);

@@ -37,11 +37,11 @@ struct JoinTable {
 struct JoinTableResponse : IResponse {
     std::vector<TablePlayerPtr> TablePlayers, TableSpectators;
     TablePlayerPtr TableOwner;
-    std::optional<Tessaro::TableInfo> TableInfo;    // none in a refusal only
+    std::optional<Tessaro::TableInfo> TableInfo;    // absent only in a refusal
     int RoomId = 0;
     int Position = 0;    // the own seat; -1 for who only watches
     std::optional<Tessaro::TimeBonusData> TimeBonusData;
-    std::optional<GameInfo> Game;    // the one that runs
+    std::optional<GameInfo> Game;    // the running one
     void Describe(engine::JsonFields& fields);
     void Check() const;
 };

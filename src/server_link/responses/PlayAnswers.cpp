@@ -30,8 +30,8 @@ struct GameStartResponseCommand
     }
 };
 
-// A move that can't have been made in the game as we know it shows that a message was lost, or came twice. Following
-// it would put tiles in wrong places for the rest of the game; only the server can say how things are.
+// An impossible move shows that a message was lost, or came twice. Following it would misplace tiles for the rest of
+// the game; only the server knows how things are.
 bool IsOutOfStep(const ActiveGameModel& game, const PickTileResponse& draw) {
     if (game.GameState() != ActiveGameModel::State::Playing) return false;    // the model sees that by itself
     const auto player = game.GetPlayerFromUserId(draw.From);

@@ -87,7 +87,7 @@ struct GameOverResponse : IResponse {
     void Check() const;
 };
 
-// The answer to a hand that was laid out to win, but doesn't.
+// The server's answer when a laid-out hand doesn't win.
 struct GameEndFailResponse : IResponse {};
 
 struct ChipUpdateResponse : IResponse {

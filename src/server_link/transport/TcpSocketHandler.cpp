@@ -12,8 +12,8 @@ void TcpSocketHandler::Connect(Net::TransportFactoryBase& factory, const std::st
 
 void TcpSocketHandler::Disconnect() {
     if (const auto socket = std::exchange(_socket, nullptr)) {
-        // Sent before Disconnect. The write under way can't be waited for; it has long gone out, unless the line is
-        // stuck.
+        // Sent before Disconnect. Waiting for the write under way is impossible; it has long gone out, unless the line
+        // is stuck.
         if (!_unsent.empty()) engine::ReportIfFails(socket->Write(_unsent));
         socket->Dispose();
     }

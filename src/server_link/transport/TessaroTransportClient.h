@@ -16,14 +16,14 @@ struct HeartBeatData {
     engine::TimeSpan LastMessageReceived;     // when the server last spoke
     engine::TimeSpan SilenceForgivenUntil;    // when connecting began, or the application came back
     int UnansweredPings = 0;                  // since the server last spoke
-    engine::TimeSpan LastPingSent;            // or the time at which the connection was made
+    engine::TimeSpan LastPingSent;            // or when the connection was made
     bool Monitor = false;                     // pings, and watches for silence
     bool IsSilenceAllowed = false;            // in the background it pings, but ignores silence
     int ReconnectionAttempts = 0;             // automatic ones, since the last connection
     bool DisconnectionWanted = false;         // by the owner
     bool ForceDisconnectWanted = false;       // at the next heartbeat
-    bool ReconnectWanted = false;             // it will connect again by itself
-    engine::TimeSpan NextReconnectionTime;    // when it will do that
+    bool ReconnectWanted = false;             // it will reconnect by itself
+    engine::TimeSpan NextReconnectionTime;    // when it will do so
 };
 
 enum class NetworkStatusResult { None = 0, Ok = 1, ReconnectWanted = 2, Reconnecting = 3, ForceDisconnect = 4 };

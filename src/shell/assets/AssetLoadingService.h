@@ -24,7 +24,7 @@ private:
     bool IsQueued(const std::string& label) const;
     void Enqueue(const std::string& label, float priority);
 
-    std::multimap<float, std::string> _downloadQueue;    // the lowest first
+    std::multimap<float, std::string> _downloadQueue;    // the lowest priority first
     std::map<std::string, int> _retries;
     bool _isDownloading = false;
 };

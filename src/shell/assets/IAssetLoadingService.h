@@ -25,7 +25,7 @@ struct DownloadFailedArgs {
     std::exception_ptr OperationException;
 };
 
-// Fetches content that the game can do without, by label. Main thread only.
+// Fetches optional content by label. Main thread only.
 struct IAssetLoadingService {
     virtual ~IAssetLoadingService() = default;
     engine::Event<> DownloadQueueComplete;    // after each start, whatever became of the labels

@@ -36,7 +36,7 @@ engine::Task<engine::SoundPtr> AudioController::FindClip(AudioClipType type) {
     try {
         const auto clips = co_await _audioClips;
         co_return clips->Find(type);
-    } catch (const std::exception&) {}    // whoever loads it has said so
+    } catch (const std::exception&) {}    // the loader has reported it
     co_return nullptr;
 }
 

@@ -10,7 +10,7 @@ namespace Tessaro {
 
 class SettingsModel;
 
-// Plays what the clips data has, as loud as the player's settings say. All is silent again when the context changes.
+// Plays the sounds of the clips data, as loud as the player's settings say. A change of context ends them.
 class AudioController : public IAudioController, public engine::TaskOwner {
 public:
     AudioController(engine::Ref<IAudioMixerService> audioMixerService, IServiceLocator& locator);
@@ -22,7 +22,7 @@ public:
     void Dispose() override;
 
 private:
-    engine::Task<engine::SoundPtr> FindClip(AudioClipType type);    // waits for the data; none without it
+    engine::Task<engine::SoundPtr> FindClip(AudioClipType type);    // waits for the clips data; null without it
     engine::Task<> StartMusic(AudioClipType type, float volume);
     engine::Task<> StartSfx(AudioClipType type, float volume, float delay);
     void ApplySoundSetting();

@@ -26,7 +26,7 @@ public:
 private:
     struct AudioPoolItem {
         engine::Ref<engine::AudioSource> source;
-        std::uint64_t Id = 0;                    // of what it plays; 0 when it is free
+        std::uint64_t Id = 0;                    // of the sound it plays; 0 when free
         engine::SoundPtr HeardClip = nullptr;    // what began at `StartTime`, unless it was cut off
         double StartTime = 0;                    // in real time
     };

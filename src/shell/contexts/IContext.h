@@ -12,7 +12,7 @@ public:
     IContext() = default;
     IContext(const IContext&) = delete;
 
-    // Ends when the main screen is shown; none when there is nothing to wait for.
+    // Ends when the main screen is shown; none if there is no wait.
     virtual std::optional<engine::Task<>> ShowMain() = 0;
     // For a controller that asks for its view only after it was opened: Show can't report that it failed, or that the
     // controller no longer wants it.

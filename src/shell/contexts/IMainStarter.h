@@ -3,7 +3,7 @@
 
 namespace Tessaro {
 
-// The first object of the program, as services know it: they run routines on it, and phone plug-ins answer to its node.
+// The program's first object, as services see it: they run routines on it, and phone plug-ins answer to its node.
 struct IMainStarter {
     virtual ~IMainStarter() = default;
     virtual engine::Component& Behaviour() = 0;

@@ -17,7 +17,7 @@ private:
     void OnUpdate(float seconds) override;
 };
 
-// A page that shows the application sends its messages to the node of this name.
+// A web page that embeds the client sends its messages to the node of this name.
 class JSMessageReceiver : public engine::Component, public IJSMessageReceiver {
 public:
     void ReceiveMessage(const std::string& message) { MessageReceive.Raise(message); }

@@ -10,7 +10,7 @@ class ChainEvent : public QueueableEvent {
 public:
     void Enqueue(const std::shared_ptr<QueueableEvent>& event) { _queueableEvents.push_back(event); }
     void Execute() override { NextCommand(); }
-    void Terminate() override;    // the waiting steps too; the running one ends in silence
+    void Terminate() override;    // also drops the waiting steps; the running one reports nothing
 
 protected:
     virtual void OnChainCompleted() {}    // after it succeeded
@@ -22,7 +22,7 @@ private:
     std::shared_ptr<QueueableEvent> _currentEvent;
     std::deque<std::shared_ptr<QueueableEvent>> _queueableEvents;
     bool _terminated = false;
-    // Steps that end at once follow each other in a loop, not ever deeper.
+    // Steps that end at once are run in a loop, not by recursion.
     bool _isStarting = false, _isCurrentDone = false;
     engine::Subscription _onCompleted, _onFailed;
 };

@@ -29,7 +29,7 @@ public:
     explicit Error(ErrorType type = ErrorType::Default, std::string errorMessage = {}, bool isUnanswered = false)
         : Type(type), IsUnanswered(isUnanswered), _errorMessage(std::move(errorMessage)) {}
 
-    // The key of a text for people, or the text that came with it.
+    // A text key, or the text that came with the error.
     virtual std::string ErrorMessage() const;
     virtual std::string ForLog() const { return ErrorMessage(); }
     // A copy of the same kind. Every derived class overrides it.
@@ -37,7 +37,7 @@ public:
     const char* what() const noexcept override { return _errorMessage.c_str(); }
 
     ErrorType Type;
-    bool IsUnanswered;    // nobody refused: what was asked for may have been done, and may be asked for again
+    bool IsUnanswered;    // no answer came: the request may have been carried out, and may be repeated
 
 private:
     std::string _errorMessage;

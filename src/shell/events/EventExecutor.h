@@ -18,7 +18,7 @@ private:
 
     std::deque<std::shared_ptr<QueueableEvent>> _queueableEvents;
     std::shared_ptr<QueueableEvent> _currentAction;
-    std::shared_ptr<bool> _isStarting = std::make_shared<bool>(false);    // gone when a step let go of its executor
+    std::shared_ptr<bool> _isStarting = std::make_shared<bool>(false);    // expires when a step destroys this executor
     engine::Subscription _onCompleted, _onCompletedWithMessage;
 };
 

@@ -29,10 +29,10 @@ struct TimeData {
 
 struct ITimerManager {
     virtual ~ITimerManager() = default;
-    // Replaces those of its key; true: they finish.
+    // Replaces countdowns with the same key. With `isFinishedCalled` they get their OnFinished.
     virtual void StartTimer(const std::shared_ptr<TimeData>& timeData, bool isFinishedCalled = false) = 0;
-    virtual void Stop(const std::string& key) = 0;    // the countdown finishes now, with OnFinished
-    virtual void Kill(const std::string& key) = 0;    // the countdown ends without OnFinished; so it does with Delete
+    virtual void Stop(const std::string& key) = 0;    // ends the countdown now, with OnFinished
+    virtual void Kill(const std::string& key) = 0;    // ends the countdown without OnFinished, as Delete does
     virtual void Pause(const std::string& key) = 0;
     virtual void Resume(const std::string& key) = 0;
     virtual void Delete(const std::string& key) = 0;

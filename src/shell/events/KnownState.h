@@ -9,12 +9,12 @@
 
 namespace Tessaro {
 
-// Something that the backend knows and the client needs, such as what the player owns or may buy. It is asked for until
-// an answer comes, with growing pauses. After a change there, AskAnew drops the answer to an earlier request. Belongs
-// to the service that holds the state, so that no screen has to be open. Main thread only.
+// Something that the backend knows and the client needs, such as what the player owns. It is asked for until an answer
+// comes, with growing pauses. After a change there, AskAnew drops the answer to an earlier request. Belongs to the
+// service that holds the state, so that no screen has to be open. Main thread only.
 //
-// Every failed request is repeated, also a refused one: the store must still come after a 404. So the error's type
-// decides here, not IsUnanswered.
+// Refused requests are repeated, too: the store must still come after a 404. So the error's type decides here, not
+// IsUnanswered.
 class KnownState : public engine::TaskOwner {
 public:
     static constexpr double FirstPause = 1,
@@ -29,16 +29,16 @@ public:
     KnownState(std::shared_ptr<ITimingManager> timing, const Step& step)
         : KnownState(std::move(timing), [this, step] { return Execute(step()); }) {}
 
-    // Asks at once, or joins the request under way. The task tells whether that one was answered; if it wasn't, the
-    // asking goes on by itself.
+    // Asks at once, or joins the request under way. The task tells whether that request was answered; if not, more
+    // follow by themselves.
     engine::Task<bool> Ask();
     // Paid, claimed or otherwise changed: only a request that begins after this call makes it fresh again.
     engine::Task<bool> AskAnew();
     void AskIfMissing();    // at once, for somebody who can't go on without it
     bool IsFresh() const { return _isFresh; }
-    // Changed since the request under way began: its answer counts no more, and another request follows.
+    // Changed since the request under way began: its answer won't count, and another request follows.
     bool IsOutdated() const { return _isOutdated; }
-    void Forget();    // at the end of a sign-in; who waits gets no answer
+    void Forget();    // at the end of a sign-in; waiting tasks get no answer
 
 private:
     engine::Task<bool> Execute(std::shared_ptr<QueueableEvent> step);    // whether an answer came
@@ -47,7 +47,7 @@ private:
     const std::shared_ptr<ITimingManager> _timing;
     const Request _request;
     std::optional<engine::TaskSource<bool>> _outcome;    // while a request is under way
-    bool _isFresh = false, _isOutdated = false;          // outdated: changed since the request under way began
+    bool _isFresh = false, _isOutdated = false;
     double _nextPause = FirstPause;
     engine::DelayedCall _pause;
 };

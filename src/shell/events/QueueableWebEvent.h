@@ -7,8 +7,8 @@
 
 namespace Tessaro {
 
-// A request to the game backend as a step. It lives until the answer is there; with a loading controller the screen is
-// covered meanwhile. What is derived from it reports how it ended.
+// A request to the game backend as a step. It lives until the answer is there; a loading controller covers the screen
+// meanwhile. Derived classes report how it ended.
 template <class TResponse> class QueueableWebEvent : public QueueableEvent {
 public:
     explicit QueueableWebEvent(std::shared_ptr<IWebService> webService,

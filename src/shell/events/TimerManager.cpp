@@ -50,8 +50,7 @@ void TimerManager::Clear() {
 engine::Routine TimerManager::CountDown() {
     double next = engine::clock.RealTime();
     while (true) {
-        // Counted from the last second, so that late frames don't add up. Time in which the machine slept isn't made up
-        // for.
+        // Counted from the last second, so that late frames don't add up. Time in which the machine slept is skipped.
         next = std::max(next, engine::clock.RealTime() - 1) + 1;
         co_await engine::RealSeconds{next - engine::clock.RealTime()};
         const auto timers = _timerList;

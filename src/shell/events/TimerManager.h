@@ -15,7 +15,7 @@ public:
     void Pause(const std::string& key) override { SetPause(key, true); }
     void Resume(const std::string& key) override { SetPause(key, false); }
     void Delete(const std::string& key) override { Kill(key); }
-    void Clear() override;    // in silence
+    void Clear() override;    // ends all countdowns without OnFinished
 
 private:
     engine::Routine CountDown();

@@ -11,8 +11,8 @@ struct IDisposable {
     virtual void Dispose() = 0;    // may be called twice
 };
 
-// Services and models of the master context that forget a player's data. They do so whenever the application goes to
-// the login screen.
+// Services and models of the master context that forget a player's data whenever the application goes to the login
+// screen.
 struct IClearable {
     virtual ~IClearable() = default;
     virtual void Clear() = 0;
@@ -28,7 +28,7 @@ struct IContextClearable {
 
 namespace Meridane::ServiceLocating {
 
-// One registered instance, which may be none, and what else it is.
+// One registered instance, which may be null, and its optional interfaces.
 struct Entry {
     std::shared_ptr<void> object;
     std::function<void()> dispose;

@@ -13,7 +13,7 @@ namespace {
 template <class Call> void Guard(Call call) try { call(); } catch (...) {
     try {
         engine::crashReports->RecordException(std::current_exception());
-    } catch (...) {}    // a line about it would come back here
+    } catch (...) {}    // logging it would lead back here
 }
 
 }    // namespace

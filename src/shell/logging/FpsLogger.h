@@ -17,7 +17,7 @@ struct IFpsLogger {
     virtual void StartFpsSnapsWithInterval(float seconds) = 0;
 };
 
-// Reaches the one that measures, if there is one.
+// Forwards to the component that measures, if there is one.
 class FpsLogger : public IFpsLogger {
 public:
     void SetLogger(engine::Ref<IFpsLoggerBehaviour> logger) override { _logger = logger; }

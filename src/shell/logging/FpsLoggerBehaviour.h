@@ -8,7 +8,7 @@ namespace Tessaro {
 class FpsLoggerBehaviour : public engine::Component, public IFpsLoggerBehaviour {
 public:
     void StartFpsSnapsWithInterval(float seconds) override;
-    void LogFpsAverage(const std::string& tag) override;    // since the start or the last one
+    void LogFpsAverage(const std::string& tag) override;    // since the start or the last call
     void ResetFpsSnaps();
 
     void OnUpdate(float) override;
@@ -23,7 +23,7 @@ private:
     float _currentFps = 0, _highestFps = 0, _lowestFps = 0;
     float _fpsSnapsTotal = 0;
     int _fpsSnapCounter = 0;
-    double _timer = 0;    // when the next one is due
+    double _timer = 0;    // when the next snapshot is due
 };
 
 }    // namespace Tessaro

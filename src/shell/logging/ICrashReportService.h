@@ -9,7 +9,7 @@ struct ICrashReportService {
     virtual ~ICrashReportService() = default;
     virtual void SetUser(const std::string& id) = 0;
     virtual void SetAppVersion(const std::string& version) = 0;
-    virtual void Log(const std::string& message) = 0;    // a line that led up to a report
+    virtual void Log(const std::string& message) = 0;    // a line that leads up to a later report
     virtual void LogException(const std::exception_ptr& exception) = 0;
 };
 

@@ -5,7 +5,7 @@
 
 namespace Tessaro::Logging {
 
-// For where there are no files.
+// For platforms without files.
 class InMemoryLoggingSystem : public LoggingSystemBase {
 public:
     void Initialize(const LoggerConfig& config) override { _config = config; }

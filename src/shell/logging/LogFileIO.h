@@ -21,7 +21,7 @@ public:
 private:
     void GenerateLogFile();
     void Write(const std::string& text);
-    void Report(const std::string& what);    // the exception being handled
+    void Report(const std::string& what);    // appends the exception being handled
     void CheckForArchiving();
     void RemoveLogsExceedingSizeOrTimeLimit();
     std::vector<std::string> ListLogFiles() const;    // by name, which is by age
@@ -30,7 +30,7 @@ private:
     const LoggerConfig _config;
     const std::shared_ptr<IFileSystemSyncer> _fileSystemSyncer;
     std::string _logFile;
-    std::unique_ptr<engine::FileStream> _streamWriter;    // none when the file couldn't be opened
+    std::unique_ptr<engine::FileStream> _streamWriter;    // null when the file couldn't be opened
     engine::DateTime _currentLogFileDate;
     bool _isReported = false;
 };

@@ -8,7 +8,7 @@ namespace Tessaro::Logging {
 
 // One line of the log.
 struct LogMessage {
-    LogMessage(const std::string& message, LogLevel level);    // now
+    LogMessage(const std::string& message, LogLevel level);    // with the current time
     LogMessage(LogLevel level, const std::string& name, const std::string& message, const std::string& exception,
                engine::DateTime time);
 

@@ -18,7 +18,8 @@ enum class LogLevel { Trace = 0, Debug = 1, Info = 2, Warn = 3, Error = 4 };
 
 struct ILoggingSystem;
 
-// The game's own log: "[BaseContext]::Open {0}" and what goes in. From any thread. Without a system nothing happens.
+// The game's own log. Takes a format, such as "[BaseContext]::Open {0}", and its arguments. Thread-safe. Does nothing
+// without a system.
 class Logger {
 public:
     static void SetLogger(std::shared_ptr<ILoggingSystem> system);

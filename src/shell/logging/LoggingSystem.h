@@ -27,7 +27,7 @@ private:
 
     std::mutex _bufferLock;
     std::vector<LogMessage> _currentMessages;
-    std::mutex _fileLock;    // comes first where both are held
+    std::mutex _fileLock;    // locked before _bufferLock
     std::vector<LogMessage> _messagesBeingWritten;
     std::unique_ptr<LogFileIO> _writer;
     bool _isRunning = false;

@@ -29,7 +29,7 @@ protected:
 
 private:
     void Load();
-    void PutAside() const;    // what the next save would destroy
+    void PutAside() const;    // renames an unreadable file, or the next save would destroy it
 
     const std::shared_ptr<IFileSystemSyncer> _fileSystemSyncer;
     std::string _filePath;

@@ -9,9 +9,8 @@
 #include "engine/base/type_name.h"
 #include "engine/storage/object_graph.h"
 
-// How values of the game stand in the preferences file: plain values, lists, enumerations, and records. A record names
-// its members in a function DescribeSaved(SavedFields&), which serves reading and writing. SavedTypes.cpp lists the
-// types.
+// How the game's values stand in the preferences file: plain values, lists, enumerations, and records. A record names
+// its members in a function DescribeSaved(SavedFields&), for reading and writing. SavedTypes.cpp lists the types.
 namespace Tessaro {
 
 template <class T> engine::Value ToSaved(const T& value);
@@ -25,7 +24,7 @@ template <class T> engine::Value ToSaved(const std::shared_ptr<T>& value) {
 
 // These throw engine::CastError for a value of another kind.
 template <class T> void FromSaved(const engine::Value& saved, T& value);
-template <class T> void FromSaved(const engine::Value& saved, std::vector<T>& list);    // none is an empty one
+template <class T> void FromSaved(const engine::Value& saved, std::vector<T>& list);    // null gives an empty list
 template <class T> void FromSaved(const engine::Value& saved, std::optional<T>& value) {
     if (saved.IsNone()) value.reset();
     else FromSaved(saved, value.emplace());

@@ -98,7 +98,7 @@ void AutoDisplayService::ViewClosed(IController& controller) {
     }
 }
 
-// Not inside the call that ends the wait: the controller is in the middle of hiding, or its context of ending.
+// Posted, as the controller is in the middle of hiding, or its context of ending.
 void AutoDisplayService::Refuse(const Request& request) const {
     LogRefusal(request.priority);
     engine::mainThread.Post([turn = request.turn] { turn.SetResult(false); });

@@ -20,8 +20,8 @@ struct IAutoDisplayViewService;
 struct ILocalTrackingService;
 class ThemeModel;
 
-// Base of every screen and popup. It loads its view when it is shown for the first time, and keeps it until it is
-// disposed. One that is an ITrackable is reported to the analytics while it shows. Make it with std::make_shared.
+// Base of every screen and popup. Its view loads when it is first shown, and stays until it is disposed. While an
+// ITrackable shows, it is reported to the analytics. Make it with std::make_shared.
 //
 //     engine::Task<> LobbyController::LoadView() {
 //         return LoadInto(_lobbyView, ViewName::LobbyView, ViewLayer::Bottom, this);
@@ -39,8 +39,8 @@ public:
     // The overlay covers the screen while the view loads.
     bool TriggerLoadingAnimation() const override { return false; }
     bool IsPreconditionsSatisfied() const override { return true; }
-    // It opens by itself, over what the player may be pressing, and its buttons give him time to look. True for
-    // whatever waits for its turn at home.
+    // It opens by itself, over what the player may be pressing, so its buttons give him time to look. True for popups
+    // that wait for their turn at home.
     virtual bool ComesUnasked() const;
     void Dispose() override { UnloadView(); }
 
@@ -75,7 +75,7 @@ protected:
         });
     }
     // For a LoadView that does more. Hands the requested view to `onArrived`, or disposes it when it is no longer
-    // wanted. When it can't be made, the controller is as if it had never been shown, and the task fails.
+    // wanted. If it can't be made, the task fails, and the controller is as before it was shown.
     template <class T, class Action> engine::Task<> TakeView(engine::Task<engine::Ref<T>> request, Action onArrived) {
         return Take<T>(weak_from_this(), _load, std::move(request), std::move(onArrived));
     }

@@ -14,7 +14,7 @@ public:
     void EndBasicPopup(const std::string& uniqueId) override;
     void SetContext(IContext& context);
     void Dispose() override;
-    void Clear() override { Dispose(); }    // what follows the player is for nobody else
+    void Clear() override { Dispose(); }    // a popup that follows the player is for nobody else
     bool IsAnswerAwaited() const override;
     void BringToFront() override;
 

@@ -14,7 +14,7 @@ public:
     struct PopupButtonTypeSpriteRef {
         PopupButtonType type = PopupButtonType::Close;
         engine::SpritePtr defaultSprite, pressedSprite, iconSprite;
-        engine::Color color, shadow;    // of what stands on it
+        engine::Color color, shadow;    // of the caption
         void Describe(engine::Fields& fields);
     };
 

@@ -10,7 +10,7 @@ class CellBaseView : public engine::Component {
 public:
     static inline const engine::Color DefaultTextColor = engine::Color::FromBytes(195, 195, 195);
 
-    void UpdateLoyaltyType(int index, LoyaltyType loyaltyType, bool isVisible);    // hidden: as any other player
+    void UpdateLoyaltyType(int index, LoyaltyType loyaltyType, bool isVisible);    // false: as any other player
     void SetBackground(const engine::SpritePtr& sprite);
     void Describe(engine::Fields& fields) override;
 

@@ -10,7 +10,7 @@ namespace Tessaro {
 struct IAutoDisplayable {
     virtual ~IAutoDisplayable() = default;
     virtual int GetPriority() const = 0;
-    // Until nothing covers the home screen. Those between games don't, nor those that the player has pressed for.
+    // Waits until nothing covers the home screen. Popups between games don't, nor those that the player asked for.
     virtual bool WaitsForHome() const { return true; }
 };
 
@@ -22,7 +22,7 @@ struct IAutoDisplayViewService {
     virtual void ViewClosed(IController& controller) = 0;
     // Coins fly over the home screen, and would cross the next popup: it waits, for so long at most.
     virtual void WaitForCoins(double seconds) = 0;
-    virtual void WaitForBoughtChips() = 0;    // the same until their coins fly, if some are on the way
+    virtual void WaitForBoughtChips() = 0;    // waits until the coins of a purchase fly, if any
 };
 
 }    // namespace Tessaro

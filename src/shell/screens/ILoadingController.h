@@ -9,9 +9,8 @@ namespace Tessaro {
 // Keeps the screen covered until it is dropped. Null holds nothing.
 using LoadingHold = std::shared_ptr<void>;
 
-// Covers the screen while something loads. Whoever waits for something keeps a hold until it is there, and the overlay
-// stays for as long as anybody has one. Only Clear ends them all: after a change of context, and when the line is lost,
-// what the player sees next must be in reach.
+// Covers the screen while something loads: as long as anybody has a hold. Only Clear ends them all: after a change of
+// context, and when the line is lost, what the player sees next must be in reach.
 struct ILoadingController : IContextClearable {
     virtual bool IsActive() const = 0;
     [[nodiscard]] virtual LoadingHold Hold() = 0;

@@ -8,7 +8,7 @@ namespace Tessaro {
 
 class SettingsModel;
 
-// All texts follow the language of the settings. It begins with the first one at every start.
+// Makes all texts follow the language of the settings, which is the first one at every start.
 class LocalizationController : public ILocalizationController {
 public:
     explicit LocalizationController(IServiceLocator& locator);

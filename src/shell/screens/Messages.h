@@ -1,8 +1,7 @@
 #pragma once
 #include "shell/screens/BasicPopupModel.h"
 
-// The message popups that every feature needs. They dim the screen below. What one of them wants besides is added to
-// it:
+// The usual message popups, which dim the screen below. Each can be adapted:
 //
 //     Messages::Notice(Util::Localized("video_not_ready_message")).WithOnTop().Build()
 namespace Tessaro::Messages {

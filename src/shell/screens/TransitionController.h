@@ -15,7 +15,7 @@ struct ITransitionListener {
 };
 
 struct ITransitionView : virtual IView {
-    virtual void SetListener(ITransitionListener* listener) = 0;    // hides it
+    virtual void SetListener(ITransitionListener* listener) = 0;    // also hides the view
 };
 
 // What is asked for while the curtain moves follows once it has come to rest.

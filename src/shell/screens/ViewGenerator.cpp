@@ -10,7 +10,7 @@
 
 namespace Tessaro {
 
-// Who waits for the view hears of a failure. When the scene has ended meanwhile nobody waits, and it is no error.
+// A failure reaches who waits for the view. When the scene has ended meanwhile nobody waits, and it is no error.
 static engine::Task<engine::Ref<engine::Node>> InstantiateView(const engine::AssetReference& reference,
                                                                engine::Node* parent) {
     const auto request = engine::Instantiate(reference, parent);

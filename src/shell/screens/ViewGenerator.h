@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// Stands in the first scene and knows the layers. A view's file is called as the view; only others are listed here.
+// Stands in the first scene and knows the layers. Only views whose files have other names are listed here.
 class ViewGenerator : public engine::Component, public IViewGenerator {
 public:
     struct ViewRefPair {

@@ -37,7 +37,7 @@ private:
     engine::Ref<engine::Node> defaultIcon, winterIcon;
 };
 
-// What view files call them, by what they dress.
+// Names for view files, by what they dress.
 using WinterThemeApplierBackground = WinterThemeApplierWithLights;
 using WinterThemeApplierTableView = WinterThemeApplierWithLights;
 using WinterThemeApplierTournamentMain = WinterThemeApplierWithLights;

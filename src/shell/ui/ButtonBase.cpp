@@ -96,7 +96,7 @@ void ButtonBase::SetDefaultSprite(engine::SpritePtr sprite) {
 
 void ButtonBase::OnPointerDown(const engine::PointerEvent&) {
     _pressed = engine::clock.UnscaledTime();
-    // What a long frame finds may have come when that began.
+    // A press found by a long frame may have come when that frame began.
     const double earliest = _pressed - engine::clock.UnscaledDelta() + engine::clock.SeenDelta();
     _isMeant = engine::clock.SeenTime() >= _isNewUntil && earliest >= _quietUntil;
     if (!IsLive()) return;

@@ -7,9 +7,9 @@
 
 namespace Tessaro {
 
-// What all buttons have in common: how they look under the pointer, when they can be clicked, whether a click was
-// meant, and one event for every click. Left out in a view file, the default sprite and colour are those that are shown
-// at first, and the others go by them.
+// What all buttons share: how they look under the pointer, when they can be clicked, whether a click was meant, and one
+// event for every click. If a view file leaves out the default sprite and colour, those shown at first are taken, and
+// the others follow from them.
 class ButtonBase : public engine::Component,
                    public engine::PointerDownHandler,
                    public engine::PointerUpHandler,
@@ -22,8 +22,8 @@ public:
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool interactable);
     void SetFreeze(bool freeze);    // looks disabled and doesn't move, but can still be clicked
-    // It came unasked, or stands for something else now: a finger that comes down at once, or is down already, means
-    // what the player saw there before.
+    // For a button that appears unasked or changes its meaning: a press right now was meant for what the player saw
+    // there before.
     void GiveTimeToLook();
 
     void SetSprites(engine::SpritePtr normal, engine::SpritePtr pressed);    // shown from the next change on
@@ -67,7 +67,7 @@ protected:
     virtual void OnClicked() = 0;
 
     engine::SpritePtr defaultSprite, pressedSprite, disabledSprite;
-    std::optional<engine::Color> defaultColor, hoveredColor;    // both there once it is prepared
+    std::optional<engine::Color> defaultColor, hoveredColor;    // both set by Prepare
 
 private:
     static constexpr double TimeToLook = 0.4;    // seconds
@@ -86,8 +86,8 @@ private:
     bool _isPressed = false;
     bool _isMeant = true;      // the latest press
     double _pressed = 0;       // when that came, in UnscaledTime
-    double _quietUntil = 0;    // in UnscaledTime: another press before was a double one
-    double _isNewUntil = 0;    // in SeenTime: a press before was meant for what the player saw here until then
+    double _quietUntil = 0;    // in UnscaledTime: a press before this is part of a double one
+    double _isNewUntil = 0;    // in SeenTime: a press before this was meant for what was here earlier
 };
 
 void GiveTimeToLook(const engine::Node& node);    // to all buttons on it

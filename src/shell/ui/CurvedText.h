@@ -10,7 +10,7 @@ public:
     engine::Curve VertexCurve{{{0, 0}, {0.25f, 2}, {0.5f, 0}, {0.75f, 2}, {1, 0}}};    // from left to right
     float AngleMultiplier = 1, SpeedMultiplier = 1;                                    // nothing uses these
     float CurveScale = 1;         // interface units that a value of 1 lifts a letter
-    float ScaleMultiplier = 1;    // once, at the start
+    float ScaleMultiplier = 1;    // applied once, at the start
 
     void Describe(engine::Fields& fields) override;
     void OnStart() override;

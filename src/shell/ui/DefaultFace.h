@@ -11,7 +11,7 @@ engine::SpritePtr DefaultFace(std::int64_t userId);
 
 class RemoteImage;
 
-// That face, until the picture at the address has come. Only Facebook users have one: their ids are above 0.
+// Shows that face until the picture at the address has come. Only Facebook users have one: their ids are above 0.
 void ShowPlayerPicture(RemoteImage& image, std::int64_t userId, const std::string& url);
 
 }    // namespace Tessaro

@@ -21,7 +21,7 @@ void DropDown::Describe(engine::Fields& fields) {
 }
 
 void DropDown::OnCreated() {
-    if (!_rows.empty()) return;    // filled while it was hidden
+    if (!_rows.empty()) return;    // UpdateItems was called before the node was first shown
     UpdateItems(_items.empty() ? std::vector<std::string>{"1241234", "035476035", "298379234"} : _items);
 }
 

@@ -9,7 +9,7 @@ struct IPoolable {
     virtual void SetActive(bool active) = 0;
 };
 
-// Hands out copies of one template, and those again that were put away.
+// Hands out copies of one template, and reuses those put away.
 struct IPoolableController {
     virtual ~IPoolableController() = default;
     virtual void Dispose() = 0;

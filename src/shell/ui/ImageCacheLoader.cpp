@@ -14,7 +14,7 @@ struct ImageCacheLoader::Download : engine::TaskOwner {
         unwanted.Cancel();
     }
 
-    engine::Task<TexturePtr> Fetch(std::string url) {    // none when that failed
+    engine::Task<TexturePtr> Fetch(std::string url) {    // null on failure
         constexpr std::size_t megabyte = 1 << 20;
         request.SetLimit(8 * megabyte);
         request.AllowPlainHttp();    // pictures are no secret, and many addresses are old

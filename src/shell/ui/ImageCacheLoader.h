@@ -11,7 +11,7 @@ namespace Tessaro {
 
 using TexturePtr = std::shared_ptr<const engine::Texture>;
 
-// Fetches pictures from the network, each once, and keeps them while they are in use or there is room. Who is handed a
+// Fetches pictures from the network, each once, and keeps them while they are in use or there is room. Who gets a
 // picture holds one reference to it, and gives it back with RemoveImage.
 class ImageCacheLoader : public engine::Component {
 public:
@@ -19,13 +19,13 @@ public:
     using OnTexture = std::function<void(const TexturePtr&)>;
     using OnFailure = std::function<void()>;
 
-    // A picture that is here already comes within the call. StopRoutine withdraws the request.
+    // A cached picture comes within the call. StopRoutine withdraws the request.
     engine::RoutineId GetTextureForUrl(std::string imageUrl, OnTexture onSuccess, OnFailure onFailure);
     engine::RoutineId GetTextureForUrlWithIndex(std::string imageUrl,
                                                 std::function<void(const TexturePtr&, int index)> onSuccess,
                                                 OnFailure onFailure, int index);
 
-    TexturePtr GetCachedTexture(const std::string& url);    // none when it isn't here
+    TexturePtr GetCachedTexture(const std::string& url);    // null when it isn't cached
     void CacheTexture(const std::string& url, const TexturePtr& texture);
     void RemoveImage(const std::string& url);
     void Clear() { _cachedTextures.clear(); }
@@ -40,7 +40,7 @@ private:
     std::shared_ptr<Download> Join(const std::string& url);
 
     std::map<std::string, Cached> _cachedTextures;
-    std::map<std::string, std::weak_ptr<Download>> _downloads;    // end when nobody waits for them any more
+    std::map<std::string, std::weak_ptr<Download>> _downloads;
 };
 
 }    // namespace Tessaro

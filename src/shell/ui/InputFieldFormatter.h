@@ -5,10 +5,10 @@
 
 namespace Tessaro {
 
-// Makes an input field one for numbers: in groups while the player writes, and within limits at the end.
+// Makes an input field one for numbers: grouped while the player writes, and kept within limits at the end.
 class InputFieldFormatter : public engine::Component {
 public:
-    static constexpr int MaxDigit = 19;    // of what is written, this much counts
+    static constexpr int MaxDigit = 19;    // further ones are ignored
 
     using ValueChangedEvent = engine::Listeners<std::int64_t>;
     ValueChangedEvent onNumberChanged;    // at the end of an edit

@@ -18,7 +18,7 @@ class ObjectPositioner : public ScreenListener<NodeView, ISafeAreaListener, IScr
 public:
     using UpdateEvent = engine::Listeners<>;
 
-    // For who lays out a scene: takes over how it stands now.
+    // For who lays out a scene: these store its present position and scale.
     void SaveReference();
     void SaveLowest();
     const ScreenPoint& ReferencePointPoint() const { return referencePoint; }

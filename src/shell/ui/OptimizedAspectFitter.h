@@ -11,7 +11,7 @@ public:
     float HorizontalCoverage() const { return horizontalCoverage; }    // parts of the rectangle above
     float VerticalCoverage() const { return verticalCoverage; }
     engine::Vec2 WidthRange() const { return widthRange; }
-    bool SmallerIsBetter() const { return smallerIsBetter; }    // of the two fits
+    bool SmallerIsBetter() const { return smallerIsBetter; }    // takes the smaller of two fits
     void SetAspectRatio(float value) { Set(aspectRatio, value); }
     void SetHorizontalCoverage(float value) { Set(horizontalCoverage, value); }
     void SetVerticalCoverage(float value) { Set(verticalCoverage, value); }

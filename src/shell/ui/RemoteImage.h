@@ -27,7 +27,7 @@ private:
     inline static engine::Ref<ImageCacheLoader> _imageCacheLoader;
     std::string _currentUrl;
     engine::RoutineId _loadImageRoutine;
-    std::shared_ptr<void> _reference;    // the reference to the picture in the cache, which its end gives back
+    std::shared_ptr<void> _reference;    // releases the cached picture when reset
 };
 
 }    // namespace Tessaro

@@ -12,7 +12,7 @@ struct Singletons {
     static void MakeFor(std::type_index type);
 };
 
-// A component of which there is one at a time, whatever the scene. It is made when it is first asked for.
+// A component that exists once, whatever the scene, and is made on first use.
 template <class T> class Singleton : public engine::Component {
 public:
     static T& Instance() {
@@ -22,7 +22,7 @@ public:
         return *_instance;
     }
 
-    virtual void Initialize() { GetNode().KeepAcrossScenes(); }    // once for the registered one
+    virtual void Initialize() { GetNode().KeepAcrossScenes(); }    // called once
     void OnCreated() override { CheckInstance(); }
     void OnEnabled() override { CheckInstance(); }
     void OnDestroyed() override {

@@ -14,7 +14,7 @@ struct TabSection {
     void Describe(engine::Fields& fields);
 };
 
-// Tabs, of whose sections one is shown.
+// Tabs, each with a section; one section is shown.
 class TabView : public engine::Component {
 public:
     engine::Event<std::string, std::string> OnSectionOpened;    // by the player: names of this view and of the section

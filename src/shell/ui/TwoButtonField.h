@@ -33,7 +33,7 @@ private:
     void UpdateField();
 
     engine::Ref<engine::Text> field;
-    engine::Ref<engine::Image> image;    // behind it; needed where it changes
+    engine::Ref<engine::Image> image;    // behind the text; changes with changeBackground
     engine::Ref<UiButton> leftButton, rightButton;
     bool changeBackground = true, localize = true, loops = false;
     std::vector<TextSpritePair> itemPairs;

@@ -6,8 +6,8 @@
 
 namespace Tessaro {
 
-// Tells of touches outside of some rectangles, in every frame in which the finger is down there. It closes what they
-// show. A press that one of them took stays inside: small buttons take those beside them, too.
+// Raises onClick in every frame in which a finger is down outside of some rectangles, to close what they show. A press
+// that one of them took counts as inside: small buttons also take presses beside them.
 class UIComplementButton : public engine::Component {
 public:
     engine::Listeners<> onClick;

@@ -30,7 +30,7 @@ private:
     void ShowLabel();
     void ShowTint() { SetColor(IsInteractable() ? *defaultColor : disabledTint.value_or(*defaultColor)); }
 
-    bool clickSoundEnabled = true;                // every click sounds; nobody asks
+    bool clickSoundEnabled = true;                // unused: every click sounds
     std::optional<engine::Color> disabledTint;    // left out, the default colour
     engine::Ref<engine::Text> label;
     std::optional<engine::Color> disabledLabelColor;

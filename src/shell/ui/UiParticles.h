@@ -13,7 +13,7 @@ public:
     engine::Vec2 GetEmitPosition() const;
     float GetRotation() const;
     float GetSize() const;
-    engine::Vec2 GetVelocity(float particleSize) const;    // large ones are nearer to the highest
+    engine::Vec2 GetVelocity(float particleSize) const;    // the larger, the nearer to maxLinearVelocity
     float GetAngularVelocity() const;
 
     void Describe(engine::Fields& fields) override;

@@ -65,7 +65,7 @@ void UiSafeAreaPositioner::OnScreenResolutionChanged(int screenWidth, int screen
 }
 
 void UiSafeAreaPositioner::OnSafeAreaChanged(const engine::Rect& safeArea) {
-    if (_screenWidth == 0 || _screenHeight == 0) return;    // not looked at yet
+    if (_screenWidth == 0 || _screenHeight == 0) return;    // not measured yet
     const float width = static_cast<float>(_screenWidth), height = static_cast<float>(_screenHeight);
     const float left = safeArea.x / width, right = (width - safeArea.Right()) / width;
     const float bottom = safeArea.y / height, top = (height - safeArea.Top()) / height;

@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// Keeps a rectangle that lies directly in the screen's within the safe area.
+// Keeps a direct child of the screen's rectangle within the safe area.
 class UiSafeAreaPositioner : public ScreenListener<engine::Component, IScreenResolutionListener, ISafeAreaListener> {
 public:
     // Snap puts the anchors on the safe area's edges, Push moves the rectangle by what is taken, Enlarge stretches it.

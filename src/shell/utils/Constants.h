@@ -18,7 +18,7 @@ inline constexpr int AutoCampaignPriority = 4, ChipOfferCampaignPriority = 3, Su
 inline constexpr char AutoCampaignKey[] = "AutoCampaign", ChipOfferCampaignKey[] = "ChipOfferCampaign";
 inline constexpr char CheapestCampaignKey[] = "CheapestCampaign";
 inline constexpr char TimeBonusTimerKey[] = "TimeBonusTimerKey";
-inline constexpr char FortuneWheelDataChecksumKey[] = "FortuneWheelDataCheksumKey";    // stored so
+inline constexpr char FortuneWheelDataChecksumKey[] = "FortuneWheelDataCheksumKey";    // stored with this spelling
 inline constexpr char MiddleLayerName[] = "MiddleUI", TopLayerName[] = "TopUI", UILayerName[] = "UI";
 inline constexpr char ScreenCaptureFileName[] = "GameScreenCapture.jpg";
 inline constexpr char ChatBanKey[] = "chat_disabled", TemporaryBanKey[] = "temporary_ban",

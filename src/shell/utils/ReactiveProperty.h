@@ -6,8 +6,7 @@
 
 namespace Tessaro {
 
-// A value that tells when it changes. The event comes before the value is stored. The first object of a pointer is no
-// change.
+// A value that tells when it changes, just before the new one is stored. A pointer's first object is no change.
 template <class T> class ReactiveProperty {
 public:
     explicit ReactiveProperty(T value = {}) : _value(std::move(value)) {}

@@ -12,7 +12,7 @@ namespace Tessaro {
 enum class ViewName;
 }
 
-// What many screens write and read in the same way. Numbers look as the game's language has them.
+// What many screens write and read in the same way. Numbers are formatted for the game's language.
 namespace Tessaro::Util {
 
 std::string Localized(std::string_view term);    // main thread only; the term itself when there is no such text
@@ -40,8 +40,8 @@ std::string FormatDate(std::int64_t seconds);                        // "02:05",
 std::array<std::string, 3> FormatDateArray(std::int64_t seconds);    // hours, minutes, seconds
 std::int64_t ConvertFromMsToSec(std::int64_t ms);
 
-// Seats as the player sees them: 0 the own, 1 right, 2 top, 3 left. Who only watches is at -1 and sees them as the
-// server does.
+// Seats as the player sees them: 0 his own, 1 right, 2 top, 3 left. A spectator is at -1, and sees them as the server
+// does.
 int ConvertBackendPositionToClientPosition(int myPosition, int opponentPosition);
 ViewName ConvertBackendPositionToClientViewName(int myPosition, int opponentPosition);
 int GetPosFromViewName(ViewName viewName);    // -1 for any other view

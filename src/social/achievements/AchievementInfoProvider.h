@@ -6,7 +6,7 @@
 
 namespace Tessaro {
 
-// The catalogue of achievements. It is empty until it is loaded, and stays so when that fails.
+// The catalogue of achievements: empty until it is loaded, or if that fails.
 class AchievementInfoProvider : public IAchievementInfoProvider, public engine::TaskOwner {
 public:
     AchievementInfoProvider() { engine::ReportIfFails(Load()); }

@@ -40,7 +40,7 @@ struct IFacebookService {
     virtual void FetchUserProfile(std::function<void(const FacebookUser&)> successCallback, Failure errorCallback) = 0;
     virtual void FetchUserFriends(Success successCallback, Failure errorCallback) = 0;
     virtual bool HasPermission(const std::string& permission) const = 0;
-    virtual std::vector<std::int64_t> GetRoster() const = 0;    // the friends that were fetched
+    virtual std::vector<std::int64_t> GetRoster() const = 0;    // the fetched friends
     virtual void Logout() = 0;
     // Empty for guests and computer players.
     virtual std::string GetProfilePictureUrl(const std::string& uid, int width, int height) const = 0;

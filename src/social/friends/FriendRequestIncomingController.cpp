@@ -26,7 +26,7 @@ FriendRequestIncomingController::FriendRequestIncomingController(IServiceLocator
         locator.Require<IViewGenerator>()->GetViewFromMiddle<IFriendRequestIncomingPopupView>(name), _viewTaker));
 }
 
-// Outlives the controller, so that a view that comes too late doesn't stay in the scene.
+// Outlives the controller, so a view that comes too late doesn't stay in the scene.
 engine::Task<> FriendRequestIncomingController::AwaitView(engine::Task<View> request, std::weak_ptr<ViewTaker> taker) {
     const View view = co_await request;
     if (const auto take = taker.lock()) (*take)(view);

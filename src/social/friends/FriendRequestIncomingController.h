@@ -49,7 +49,7 @@ private:
     const std::shared_ptr<ActiveGameModel> _game;    // null in the menu
     View _view;
     std::shared_ptr<FriendModel> _request;    // the one to answer; the others wait in the model
-    std::shared_ptr<ViewTaker> _viewTaker;    // null once a view isn't wanted any more
+    std::shared_ptr<ViewTaker> _viewTaker;    // null once no view is wanted
     engine::Subscriptions _subscriptions;
 };
 

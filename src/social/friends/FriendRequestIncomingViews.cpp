@@ -25,7 +25,7 @@ void FriendRequestIncomingView::FillView(const FriendModel& sender) {
         message->SetText(Util::Localized("incoming_friend_request", name));
         return message->RenderedSize().y <= engine::Rectangle::Of(message->GetNode()).Height();
     };
-    // A name that is too long is cut, never the sentence.
+    // Too long a name is cut, never the sentence.
     constexpr std::size_t mostLetters = 60;    // more never fit
     std::string name = sender.Name;
     for (std::size_t letters = std::min(engine::Utf16Length(name), mostLetters); !say(name) && letters > 0;)
@@ -34,7 +34,7 @@ void FriendRequestIncomingView::FillView(const FriendModel& sender) {
 }
 
 void FriendRequestIncomingView::Show() {
-    GetNode().MoveLast();    // it was made with its context, before the screens that are open now
+    GetNode().MoveLast();    // it was made with its context, before the screens now open
     BaseView::Show();
     GiveTimeToLook(GetNode());
 }

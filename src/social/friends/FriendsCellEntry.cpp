@@ -71,7 +71,7 @@ void FriendsCellEntry::ShowLastSeen() {
 void FriendsCellEntry::Clear() {
     _everySecond.Cancel();
     for (const auto& text : {lastSeenText, nameText, chipText}) text->SetText("");
-    picture->SetImageUrl("");    // also gives up a picture that is under way
+    picture->SetImageUrl("");    // also cancels a running download
     _friend.reset();
     _listener = nullptr;
 }

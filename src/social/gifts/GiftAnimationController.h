@@ -15,7 +15,7 @@ namespace Tessaro {
 class GiftPoolableItemView;
 struct IGiftSpriteProvider;
 
-// Lets every gift that is sent at the table fly from its sender to its receiver.
+// Lets every gift sent at the table fly from its sender to its receiver.
 class GiftAnimationController : public IGiftAnimationController, public engine::TaskOwner {
 public:
     static constexpr float GiftWidth = 0.65f;    // of the longer side, in units of the world

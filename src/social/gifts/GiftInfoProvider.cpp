@@ -37,7 +37,7 @@ engine::Task<> GiftInfoProvider::Init() {
         _loader.Dispose();
         throw std::runtime_error("The gift catalogue is not available.");
     }
-    co_await MergeThemeGifts();    // a second time, so that the season's entries win
+    co_await MergeThemeGifts();    // a second time, so the season's entries win
     _isInitialized = true;
 }
 

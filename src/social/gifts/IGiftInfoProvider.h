@@ -9,7 +9,7 @@ namespace Tessaro {
 
 enum class ThemeType;
 
-// All gifts that there are. A task fails when there is no such gift.
+// All gifts. A task fails when there is no such gift.
 struct IGiftInfoProvider : IDisposable {
     virtual engine::Task<Gift> GetGift(int id) = 0;
     virtual engine::Task<Gift> GetRandomGiftByTheme(ThemeType theme) = 0;    // a free one

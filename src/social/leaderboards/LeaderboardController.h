@@ -39,7 +39,7 @@ private:
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     engine::Ref<ILeaderboardView> _leaderboardView;
     LeaderboardType _section = LeaderboardType::Top25;
-    engine::Subscription _onFetched, _onFetchFailed;    // of the tab that is shown
+    engine::Subscription _onFetched, _onFetchFailed;    // of the shown tab
 };
 
 }    // namespace Tessaro

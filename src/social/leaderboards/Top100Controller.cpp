@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// In seconds. The shortest one keeps a week that is over by this device's clock from being asked for without end.
+// In seconds. The shortest one keeps a week that is over by this device's clock from being requested endlessly.
 static constexpr double RefreshAfterExpiry = 2, ShortestRefresh = 30, LongestRefresh = 365 * 86'400;
 
 Top100Controller::Top100Controller(IServiceLocator& locator, IContext* context)

@@ -42,7 +42,7 @@ void LoyaltyMainController::ShowClub() {
     FillPrizes();
 }
 
-// Points that were just earned are announced first, and counted in afterwards: where the player can see it.
+// Points just earned are announced first, and counted in afterwards, where the player can see it.
 void LoyaltyMainController::FillPoints() {
     const auto fill = [this](std::int64_t from, std::int64_t to) {
         _mainView->FillUserPointsSection(_loyaltyInfoModel->LoyaltyPrizes, from, to);

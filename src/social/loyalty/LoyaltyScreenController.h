@@ -14,7 +14,7 @@ public:
 
 protected:
     LoyaltyMember Member() const;
-    LoyaltyProgress Progress() const;    // a threshold that isn't known is 0
+    LoyaltyProgress Progress() const;    // an unknown threshold is 0
     void OpenInfo();
 
     // Called when the view is shown and when the club's data change; ShowMember also when the player's chips change.

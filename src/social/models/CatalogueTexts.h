@@ -6,8 +6,7 @@
 
 namespace Tessaro {
 
-// The catalogues are written in Turkish. In another language their words come from the texts, by id, where there are
-// any.
+// The catalogues are written in Turkish. In other languages their words come from the texts, by id, if there are any.
 std::string TitleOf(const Gift& gift);
 std::string TitleOf(const Achievement& achievement);
 std::string DescriptionOf(const Achievement& achievement);    // with its limit and reward filled in

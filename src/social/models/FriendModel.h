@@ -27,7 +27,7 @@ struct FriendModel {
     friend bool operator==(const FriendModel& a, const FriendModel& b) { return a.UserId == b.UserId; }
 };
 
-// A line of the friends list, as things were when it was shown.
+// A line of the friends list, as it was when shown.
 struct FriendInfoModel {
     explicit FriendInfoModel(const FriendModel& model);
     std::string LastSeenTimeFormat() const;    // "3 h ago"

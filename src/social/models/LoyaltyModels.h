@@ -12,7 +12,6 @@
 
 namespace Tessaro {
 
-// What the loyalty club offers, as the backend last told: nothing until then.
 struct LoyaltyUserType {
     std::string Name;
     int Threshold = 0;
@@ -25,6 +24,7 @@ struct LoyaltyPrize {
 struct LoyaltyBonus {
     std::map<std::string, std::int64_t> BonusPairs;    // points for a package, by its chips in digits
 };
+// What the loyalty club offers, as the backend last told: nothing until then.
 struct LoyaltyInfoModel {
     std::map<LoyaltyType, LoyaltyUserType> UserTypes;
     std::map<LoyaltyType, LoyaltyBonus> LoyaltyBonuses;

@@ -44,12 +44,12 @@ protected:
     bool IsExpired() const;
 };
 
-// This week's boards, which are good for half a minute.
+// This week's boards, good for half a minute.
 struct Top100Model : WeeklyBoards {
     bool IsUpdateRequired() const;
 };
 
-// Last week's boards, which are good until this week ends.
+// Last week's boards, good until this week ends.
 struct PreviousTop100Model : WeeklyBoards {
     bool IsUpdateRequired() const { return IsExpired(); }
     bool IsEmpty() const { return Tournament.empty() && Chip.empty() && Safe.empty(); }

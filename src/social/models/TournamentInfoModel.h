@@ -3,7 +3,7 @@
 
 namespace Tessaro {
 
-// The tournament that is on: a ladder of games to win, with a few lives, for chips (silver) or diamonds (gold).
+// The current tournament: a ladder of games to win, with a few lives, for chips (silver) or diamonds (gold).
 struct TournamentInfoModel {
     bool CanJoinSilverTournament = false, CanJoinGoldTournament = false;
     int RoomId = 0;

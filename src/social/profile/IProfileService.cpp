@@ -6,7 +6,7 @@
 
 namespace Tessaro {
 
-// Held by the callback of GetProfile: if no answer comes, that is dropped, and this reports false.
+// Held by the callback of GetProfile: if no answer comes, the callback is dropped, and this reports false.
 struct ProfileOutcome {
     engine::TaskSource<bool> IsAnswered;
     ~ProfileOutcome() { IsAnswered.SetResult(false); }

@@ -38,7 +38,7 @@ private:
     engine::Ref<engine::Text> userName, chips, level, joinDate;
     engine::Ref<RemoteUiImage> picture;
     std::vector<engine::Ref<ProfileSectionView>> profileSectionsRaw;
-    std::vector<engine::Ref<engine::Node>> contents;    // all that is about the player
+    std::vector<engine::Ref<engine::Node>> contents;    // all about the player
     engine::Ref<ProfileActionButton> addFriendButton, sendGiftButton, reportButton, blockButton;
     engine::SpritePtr addFriendIcon, removeFriendIcon;
     engine::Ref<engine::GridLayout> buttonGrid;

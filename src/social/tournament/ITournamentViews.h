@@ -61,7 +61,7 @@ struct ITournamentWinListener {
 };
 struct ITournamentWinView : IListenedView<ITournamentWinListener> {
     virtual void SetTournamentInfo(int requiredWinCount) = 0;
-    virtual void SetUserInfo(int currentStep, bool isGoldTournament) = 0;    // the step that is reached
+    virtual void SetUserInfo(int currentStep, bool isGoldTournament) = 0;    // the step reached
     virtual void PlayAnimations(int currentStep) = 0;
 };
 

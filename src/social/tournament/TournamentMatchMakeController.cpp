@@ -50,7 +50,7 @@ void TournamentMatchMakeController::Hide() {
     _onNextTournament.Cancel();
 }
 
-// The ladder is that of the current tournament, also when the run began in an earlier one.
+// The ladder is the current tournament's, even if the run began in an earlier one.
 void TournamentMatchMakeController::ShowSearch() {
     const auto run = _userModel->ActiveTournamentState();
     if (!run) return;

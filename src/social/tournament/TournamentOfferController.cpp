@@ -211,7 +211,7 @@ void TournamentOfferController::GiveUp() {
     _requestService->SendTournamentOfferUserReaction(0, /*rejectedByUser=*/true, _tournamentInfoModel->RoomId);
 }
 
-// The server has answered, which clears the offers once more. A heart that was accepted before may have come after all.
+// The server has answered, which clears the offers once more. A heart accepted before may have come after all.
 void TournamentOfferController::OnGivenUp() {
     _onGivenUp.Clear();
     _runLostNotice = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(1), [this] {

@@ -8,8 +8,8 @@
 
 namespace Tessaro {
 
-// Coins fly to the target, then the amount does. The node is active only meanwhile: then the view file's Animator
-// releases the coins, and calls OnAnimationEnd.
+// Coins fly to the target, then the amount does. The node is active only meanwhile; its Animator, in the view file,
+// releases the coins and calls OnAnimationEnd.
 class CoinPurchaseAnimation : public engine::Component, public ICoinPurchaseAnimation {
 public:
     void SetAmount(std::int64_t amount) override;

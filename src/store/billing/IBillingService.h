@@ -41,8 +41,7 @@ struct BillingResult {
 
 struct IBillingService {
     virtual ~IBillingService() = default;
-    // The product of each purchase that is paid and credited to the player who is signed in, also when nobody waits for
-    // it any more.
+    // The product of each purchase that is paid and credited to the signed-in player, even if nobody waits for it.
     engine::Event<const std::string&> OnItemPurchased;
     virtual void PurchaseItem(const std::shared_ptr<ProductItem>& item,
                               std::function<void(const BillingResult&)> onSuccess,

@@ -15,7 +15,7 @@ namespace IAP = Vantor::Payments::IAP;
 // Owns the payments package's purchaser, which starts the store once a user is signed in.
 class KovelaIAPPackage {
 public:
-    explicit KovelaIAPPackage(IAP::Impl::PurchaserParts parts);    // adds the catalogue's serializer
+    explicit KovelaIAPPackage(IAP::Impl::PurchaserParts parts);    // adds the catalogue's serializer to the parts
 
     const std::shared_ptr<IAP::InAppPurchaserBase>& InAppPurchaser() const {
         return _purchaser;

@@ -55,7 +55,7 @@ void MobileBillingService::InitializeInventory() {
     if (!_package) return CreatePackage();
     const auto purchaser = Purchaser();
     if (!purchaser) return;
-    // The new catalogue takes the phone store's last known prices until it answers.
+    // The new catalogue has the last known prices until the phone's store answers.
     if (_productsData->IsMobileProductsReady) _productsData->UpdateProductsPrices(purchaser->PurchasableItems());
     engine::ReportIfFails(purchaser->FetchProducts());
 }
@@ -174,7 +174,8 @@ bool MobileBillingService::IsOfLastPurchase(const IAP::PurchaseEventArgs& args) 
 void MobileBillingService::ReportFailure(BillingStatus status) {
     if (!_lastPurchase) return;
     _lastPurchase->IsAwaited = false;
-    if (const auto callback = _lastPurchase->OnPurchaseFailCallback) callback(status);    // a copy, as it may buy again
+    // a copy, as the callback may buy again
+    if (const auto callback = _lastPurchase->OnPurchaseFailCallback) callback(status);
 }
 
 // A payment in cash may take days. A verification may wait for the next login, which itself waits in the event queue

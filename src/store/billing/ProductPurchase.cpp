@@ -31,7 +31,7 @@ void ProductPurchase::Abandon() {
     _hold = nullptr;
 }
 
-// Takes the transaction's id away, so that no later purchase is counted with it.
+// Takes the transaction's id away, so no later purchase is counted with it.
 AnalyticsEvent ProductPurchase::TakeEvent(const ProductItem& product) const {
     const std::string transactionId =
         std::exchange(_locator.Require<PostPurchaseData>()->LastPurchaseTransactionId, {});

@@ -12,7 +12,7 @@ namespace Tessaro {
 struct ProductItem;
 
 // Buys a product for money behind the loading overlay, one at a time. Keep it as a member; its callbacks end with it.
-// The purchase itself tells the player of a failure.
+// It tells the player of a failure.
 class ProductPurchase {
 public:
     explicit ProductPurchase(IServiceLocator& locator) : _locator(locator) {}

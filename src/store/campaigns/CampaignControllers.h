@@ -3,7 +3,7 @@
 
 namespace Tessaro {
 
-// Three packages for a player who is short of chips.
+// Three packages for a player short of chips.
 class ChipOfferCampaignController : public CampaignController {
 public:
     ChipOfferCampaignController(IServiceLocator& locator, IContext* context);
@@ -48,7 +48,7 @@ private:
     const std::shared_ptr<SubPackageCampaignModel> _offer;
 };
 
-// One package that is almost free.
+// One almost free package.
 class CheapestCampaignController : public CampaignController {
 public:
     CheapestCampaignController(IServiceLocator& locator, IContext* context);

@@ -68,7 +68,7 @@ void InGameCampaignController::OnViewLoaded() {
     });
 }
 
-// Those between two games cover a part of the offer.
+// The panels between two games cover a part of the offer.
 void InGameCampaignController::MakeWayForPanels() const {
     _offerView->StepAside(_activeGameModel->GameState() != ActiveGameModel::State::Playing);
 }

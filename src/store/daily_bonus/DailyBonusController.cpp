@@ -117,7 +117,7 @@ void DailyBonusController::OnClaimSucceeded() {
     _audioController->PlaySfx(AudioClipType::Coins);
 }
 
-// The wheel follows only here: a popup that ends with its context must open nothing.
+// The wheel opens only here, not when the popup ends with its context.
 void DailyBonusController::Close() {
     Context->Close<IDailyBonusController>();
     if (_wheels->WheelPurchaseCount() == 0 && _wheels->IsAnyWheelAvailable())

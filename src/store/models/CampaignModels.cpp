@@ -40,7 +40,7 @@ void TimedCampaignModel::Clear() {
 }
 
 void TimedCampaignModel::Activate(std::int64_t countdown, std::shared_ptr<TimeData> time) {
-    constexpr int secondsPerId = 100;    // a campaign that is fetched again keeps its id
+    constexpr int secondsPerId = 100;    // a campaign fetched again keeps its id
     Time = std::move(time);
     SetIsCampaignActive(true);
     PopupShown = false;

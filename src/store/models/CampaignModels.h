@@ -49,7 +49,7 @@ public:
 // A campaign that ends with a countdown.
 class TimedCampaignModel : public CampaignModel {
 public:
-    engine::Event<std::int64_t> OnTickAction;    // with the seconds that are left
+    engine::Event<std::int64_t> OnTickAction;    // with the seconds left
     engine::Event<> OnFinishAction;
     std::shared_ptr<TimeData> Time;
 
@@ -61,7 +61,7 @@ protected:
     void Activate(std::int64_t countdown, std::shared_ptr<TimeData> time);
 };
 
-// For players who are short of chips. Its countdown starts with its popup.
+// For players short of chips. Its countdown starts with its popup.
 class ChipOfferCampaignModel : public TimedCampaignModel {
 public:
     static constexpr std::int64_t Countdown = 180;
@@ -90,7 +90,7 @@ public:
 
 class AutoCampaignModel : public ScheduledCampaignModel {
 public:
-    std::int64_t Tick = 0;    // the seconds that are left
+    std::int64_t Tick = 0;    // the seconds left
     int AbType = 0;
 
     void Initialize(ProductsData::Products products, std::int64_t countdown, std::shared_ptr<TimeData> time,

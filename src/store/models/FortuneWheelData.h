@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// All wheels that there are. Kept in the preferences until the backend names another checksum.
+// All wheels, kept in the preferences until the backend names another checksum.
 struct FortuneWheelData {
     using Wheels = std::vector<std::shared_ptr<Wheel>>;
 
@@ -16,7 +16,7 @@ struct FortuneWheelData {
     std::string Checksum;
     Wheels FreeWheels, SuperWheels;
 
-    // Sorts the wheels by segment and their slots by index, since both are looked up by position too.
+    // Sorts the wheels by segment and their slots by index, as both are looked up by position too.
     void Fill(std::string checksum, Wheels freeWheels, Wheels superWheels);
     void DescribeSaved(SavedFields& fields);
 };

@@ -57,7 +57,7 @@ struct Wheel {
     void DescribeSaved(SavedFields& fields);
 };
 
-// A spin that is paid for. The backend has drawn its slot already.
+// A paid spin. The backend has drawn its slot already.
 struct ClaimableWheel {
     std::int64_t Id = 0;
     int Segment = 0;

@@ -46,7 +46,7 @@ void PromotionPopupManager::CreateModel(PromotionVaroModel& model, const char* e
     const auto variables = _optimizationService->GetVariablesForExperiment(experiment);
     if (!variables || variables->empty()) return;
 
-    // A variable that is missing, or is no boolean, allows nothing.
+    // A missing or non-boolean variable allows nothing.
     const auto allows = [&](const char* name) {
         const auto variable = variables->find(name);
         return variable != variables->end() && engine::ToLower(variable->second) == "true";

@@ -35,7 +35,7 @@ void StoreScrollerContentView::SetContentType(const StoreContentModel& page,
         dodovImage->SetSprite(BuildInfo::IsMobilePlatform() ? dodovMobileContent : dodovWebContent);
 }
 
-// From the end, so that the largest package always has the last cell.
+// From the end, so the largest package always has the last cell.
 void StoreScrollerContentView::FillGrid(const StoreContentModel& page,
                                         const StoreGridCellView::PurchaseHandler& onPurchase) {
     constexpr std::size_t offerWallIcon = 8;

@@ -4,7 +4,6 @@
 
 namespace Tessaro {
 
-// Selects a page of the store.
 class StoreTabButton : public UiButton {
 public:
     EStoreSection StoreSection() const { return section; }

@@ -46,7 +46,7 @@ void StoreView::OnSectionTabSelected(EStoreSection section) {
     if (_current != section) OpenSection(section);
 }
 
-// A section that has no page leaves the one in view selected.
+// A section without a page leaves the one in view selected.
 void StoreView::OpenSection(EStoreSection section) {
     if (!adapter->HasPages()) return;
     _current = adapter->ScrollTo(section) ? section : adapter->SectionInView();

@@ -60,7 +60,7 @@ engine::Task<> TimeBonusManager::CreateTimeBonus(IContext* context, engine::Vec3
 }
 
 void TimeBonusManager::DestroyView() {
-    if (_isAlreadyStarted) Pause();    // a refused return to the room doesn't raise OnReturnToRoom
+    if (_isAlreadyStarted) Pause();    // not paused yet if the return to the room was refused
     if (const auto controller = std::exchange(_controller, nullptr)) controller->Dispose();
 }
 
@@ -83,7 +83,7 @@ void TimeBonusManager::OnJoinTable() {
 }
 
 void TimeBonusManager::OnGameStart() {
-    // Who comes back to a tournament's game after a lost connection hasn't been in its lobby.
+    // After a lost connection the player is back in a tournament's game without its lobby.
     const bool isTournament =
         _tournamentLobbyModel->IsActive() || _activeGameModel->GameType == ActiveGameModel::GameMode::Tournament;
     if (_activeGameModel->AmISpectator() || _model->CanClaim || isTournament) return;

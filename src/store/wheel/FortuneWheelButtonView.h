@@ -5,7 +5,7 @@
 
 namespace Tessaro {
 
-// On the home screen: the button of the free wheel, or that of the super wheel with the time that is left.
+// On the home screen: the button of the free wheel, or that of the super wheel with the time left.
 class FortuneWheelButtonView : public BaseView, public IFortuneWheelButtonView {
 public:
     void Show() override;

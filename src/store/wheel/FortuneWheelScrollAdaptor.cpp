@@ -73,7 +73,7 @@ std::string FortuneWheelScrollAdaptor::ButtonTitle(const Wheel& wheel, const Pro
 }
 
 void FortuneWheelScrollAdaptor::ScalePages() const {
-    constexpr float reach = 402, smallest = 0.6f;    // pages that far from the middle have that scale
+    constexpr float reach = 402, smallest = 0.6f;    // pages this far from the middle are smallest
     const float middle = list->Content()->Area().Center().x;
     for (int index = 0; index < list->Count(); ++index) {
         engine::Node* row = list->Row(index);

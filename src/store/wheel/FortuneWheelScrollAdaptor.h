@@ -12,7 +12,7 @@ class FortuneWheelScrollAdaptor : public engine::Component {
 public:
     engine::Event<int> OnFocusedItemChanged;    // -1 is none
 
-    int RetrieveDataAndUpdate(WheelListContent content);    // the index that it shows
+    int RetrieveDataAndUpdate(WheelListContent content);    // returns the shown index
     void ScrollToNext();
     void ScrollToPrevious();
 

@@ -104,7 +104,7 @@ int FortuneWheelScrollController::ShowList(Offers offers) {
     return _popupView->FillAvailableWheels(std::move(content));
 }
 
-// Keeps the prices in the open list up to date. A spin that was paid earlier replaces the list.
+// Keeps the prices in the open list up to date. A spin paid earlier replaces the list.
 void FortuneWheelScrollController::FollowWheels() {
     if (_isBusy || _shown.empty()) return;
     if (_service->HasNewSpin()) return ShowClaimableWheel("auto");

@@ -14,7 +14,7 @@ namespace Tessaro {
 struct IAudioController;
 struct KovelaErrorModel;
 
-// The wheels' popup: the list of those that can be bought, or the page of a paid spin until its prize is claimed.
+// The wheels' popup: the list of those on offer, or the page of a paid spin until its prize is claimed.
 class FortuneWheelScrollController : public AutoDisplayController<IFortuneWheelScrollView, IFortuneWheelScrollListener>,
                                      public IFortuneWheelScrollController,
                                      public IBackButtonClickable {
@@ -22,7 +22,7 @@ public:
     FortuneWheelScrollController(IServiceLocator& locator, IContext* context);
 
     bool IsPreconditionsSatisfied() const override;
-    bool ComesUnasked() const override { return false; }    // the wheels in its list ignore early presses anyway
+    bool ComesUnasked() const override { return false; }    // no delay for presses: the wheels have their own
     void OnClosePressed() override { Close(); }
     void OnAndroidBack() override;    // only the list has a close button
     void OnSwiped(int startIndex, int endIndex) override;
@@ -45,7 +45,7 @@ private:
 
     void ShowContent();
     Offers CurrentOffers() const;
-    int ShowList(Offers offers);    // the index that it shows
+    int ShowList(Offers offers);    // returns the shown index
     void FollowWheels();
     int InitialIndex() const;
     void ShowClaimableWheel(const std::string& source);

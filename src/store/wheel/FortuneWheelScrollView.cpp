@@ -35,7 +35,7 @@ int FortuneWheelScrollView::FillAvailableWheels(WheelListContent content) {
     SwitchTo(*scrollParent, claimParent->GetNode(), -1);
     closeButton->SetActive(true);
     const int shown = adaptor->RetrieveDataAndUpdate(std::move(content));
-    if (_dragStartIndex >= 0) _dragStartIndex = shown;    // a wheel that got another place wasn't swiped there
+    if (_dragStartIndex >= 0) _dragStartIndex = shown;    // a refill that moves the wheel isn't a swipe
     return shown;
 }
 

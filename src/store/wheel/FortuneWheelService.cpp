@@ -12,7 +12,7 @@
 
 namespace Tessaro {
 
-// Its slots are found by position, and have to fit on the disc.
+// A wheel's slots are found by position, and have to fit on the disc.
 static bool HasSoundSlots(const Wheel& wheel) {
     for (int place = 0; const WheelSlotData& slot : wheel.Slots)
         if (slot.Index != place++) return false;

@@ -14,7 +14,7 @@ void FortuneWheelView::Describe(engine::Fields& fields) {
     fields.Link("canvas", canvas);
 }
 
-// Both wheels are active in the file, so that their pictures are ready when the popup opens.
+// Both wheels are active in the file, so their pictures are ready when the popup opens.
 void FortuneWheelView::OnStart() {
     if (superWheel->GetNode().IsActive()) freeWheel->Hide();
 }

@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// One page of the wheels' popup. It has a wheel of each type, and shows the one that it is filled with.
+// One page of the wheels' popup. It has a wheel of each type, and shows the one it is filled with.
 class FortuneWheelView : public ScrollableView {
 public:
     static constexpr int FrontOrder = 1000;

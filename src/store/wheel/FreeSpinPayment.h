@@ -16,7 +16,7 @@ class FreeSpinPayment : public engine::TaskOwner {
 public:
     explicit FreeSpinPayment(IServiceLocator& locator);
 
-    engine::Event<> OnPaidLate;    // the video or the answer to its claim came when nobody waited any more
+    engine::Event<> OnPaidLate;    // the video, or the answer to its claim, came when nobody waited
 
     // Counts as paid when the claim gets no answer: the spin comes later.
     engine::Task<WheelPayment> Pay(int segment, const FortuneWheelAdData& grant,

@@ -12,8 +12,8 @@
 
 namespace Tessaro {
 
-// The spin that was bought, or why there is none to show. A paid one may be missing when the backend can't be asked: it
-// shows up in the player's state later.
+// The bought spin, or why there is none to show. A paid one may be missing when the backend can't be asked: it shows up
+// in the player's state later.
 struct WheelPurchase : TaskResult<ClaimableWheel> {
     using TaskResult::TaskResult;
     bool IsPaid = false;
@@ -32,8 +32,8 @@ struct IFortuneWheelService {
     virtual std::int64_t SuperWheelRemainingTime() const = 0;                      // in seconds
     virtual std::vector<std::shared_ptr<Wheel>> GetAvailableWheels() const = 0;    // that can be bought now
     virtual engine::Task<bool> ClaimWheel(std::int64_t wheelId, bool isDouble) = 0;
-    virtual std::vector<ClaimableWheel> GetClaimableWheels() const = 0;    // those that were refused come last
-    virtual bool HasNewSpin() const = 0;                                   // to claim, and not refused yet
+    virtual std::vector<ClaimableWheel> GetClaimableWheels() const = 0;                // refused ones last
+    virtual bool HasNewSpin() const = 0;                                               // to claim, and not refused yet
     virtual std::shared_ptr<Wheel> GetWheel(WheelType type, int segment) const = 0;    // may be null
     virtual std::string GetCampaignId() const = 0;
     virtual bool IsDoublePrized() const = 0;

@@ -37,7 +37,7 @@ struct IFortuneWheelScrollListener {
 };
 
 struct IFortuneWheelScrollView : IListenedView<IFortuneWheelScrollListener> {
-    virtual int FillAvailableWheels(WheelListContent content) = 0;    // the index that it shows
+    virtual int FillAvailableWheels(WheelListContent content) = 0;    // returns the shown index
     virtual void FillClaimableWheel(const ClaimableWheel& claimableWheel, const Wheel& wheelData, bool isDoublePrized,
                                     SpinCallbacks callbacks) = 0;
 };

@@ -26,8 +26,8 @@ public:
 
     const FortuneWheelData::Wheels& OfType(WheelType type) const;
     const FortuneWheelUserData& Player() const { return *_player; }
-    bool IsKnown() const { return _isKnown; }            // the state of the player who is signed in
-    bool IsFresh() const { return _state.IsFresh(); }    // nothing was paid or claimed since
+    bool IsKnown() const { return _isKnown; }            // the signed-in player's state
+    bool IsFresh() const { return _state.IsFresh(); }    // nothing was paid or claimed since the last answer
 
     engine::Task<Answer> Ask();
     engine::Task<Answer> AskAnew();           // after a payment or a claim

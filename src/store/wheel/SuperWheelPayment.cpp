@@ -27,7 +27,7 @@ engine::Task<WheelPayment> SuperWheelPayment::PayWithDiamonds(int segment) {
         std::make_shared<FortuneWheelPurchaseEvent>(_locator, WheelType::Super, segment, PriceType::Gem));
     if (!failure) co_return WheelPayment();
     if (!failure->IsUnanswered) OnDiamondsRefused();
-    co_return WheelPayment::Unanswered(*failure);    // a spin from another device may be there
+    co_return WheelPayment::Unanswered(*failure);    // the caller then looks for a spin bought on another device
 }
 
 // The diamonds may have been spent elsewhere.

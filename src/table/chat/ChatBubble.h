@@ -17,18 +17,17 @@ struct IChatBubble {
 enum class ChatBubbleAlignment { TopLeft = 0, TopRight = 1, BottomLeft = 2, BottomRight = 3 };
 const engine::EnumNames& NamesOf(ChatBubbleAlignment);
 
-// What somebody just said, for a few seconds. The bubble grows away from its node, which is the corner named by the
-// alignment.
+// What somebody just said, for a few seconds. The bubble grows away from its node, the corner named by the alignment.
 class ChatBubble : public NodeView, public IChatBubble {
 public:
     static constexpr float ChatBubbleDisplayDuration = 3.5f;    // seconds
     static constexpr std::size_t MaxCharacterCountPerLine = 15, MaxCharacterCount = 50;
     static constexpr float DefaultTextPadding = 0.25f;
 
-    // Replaces the last message, whose callback is never called.
+    // Replaces the last message, whose callback is then never called.
     void ShowBubble(const std::string& message, std::function<void()> onBubbleRemoved) override;
     void SetMessage(const std::string& message);
-    static std::string FormatMessageForBubble(const std::string& message);    // breaks and cuts it
+    static std::string FormatMessageForBubble(const std::string& message);    // breaks it into lines, and cuts it
     void HideAfterDelay(float seconds);
 
     void Show() override {}    // only messages show it

@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// Shows chat lines in the list of its node.
+// Shows chat lines in its node's list.
 class ChatMessageAdapter : public engine::Component {
 public:
     using Message = GameChatMessages::Message;
@@ -15,7 +15,7 @@ public:
     void OnCreated() override;
 
 private:
-    static std::string TextOf(const ChatMessageModel& model);    // with marks; what players wrote has none
+    static std::string TextOf(const ChatMessageModel& model);    // with markup; what players wrote is escaped
 
     engine::Ref<engine::ListView> _list;
     std::vector<Message> Data;

@@ -51,7 +51,7 @@ void ChatView::SetActive(bool isActive) {
     _isOn = isActive;
     if (isActive && !GetNode().IsActive()) {
         GetNode().SetActive(true);
-        // They slide over the button that opens the chat, and under its second press.
+        // These buttons slide to where the chat was opened: a second press there must not hit them.
         for (const auto& button : {chatTabButton, spectatorsTabButton, closeButton}) button->GiveTimeToLook();
         Fill();
     }
@@ -96,7 +96,7 @@ void ChatView::OnScreenResolutionChanged(int screenWidth, int) {
 
 // --- messages
 
-// The settings may lie over the open chat.
+// The settings can change while the chat is open.
 void ChatView::OnUpdate(float) {
     if (_listener) hintText->SetKey(_listener->IsChatActive() ? "chat_hint" : "chat_off");
 }

@@ -13,7 +13,7 @@ struct IChatListener {
     virtual ~IChatListener() = default;
     virtual const std::vector<GameChatMessages::Message>& GetMessageList() const = 0;
     virtual const std::vector<TablePlayerPtr>& GetSpectators() const = 0;
-    virtual bool IsChatActive() const = 0;    // else nothing is sent, and nothing comes
+    virtual bool IsChatActive() const = 0;    // else messages are neither sent nor shown
     virtual void SendChatMessage(const std::string& text) = 0;
     virtual void OnCloseButtonPressed() = 0;
 };

@@ -11,7 +11,7 @@ struct ISpectatorChatBubble {
     virtual ~ISpectatorChatBubble() = default;
 };
 
-// What those who only watch say: they share one bubble, and their gifts start there.
+// What spectators say: they share one bubble, and their gifts start there.
 class SpectatorBubbleController : public BaseController, public ISpectatorChatBubble {
 public:
     SpectatorBubbleController(IServiceLocator& locator, IContext* context);

@@ -5,12 +5,12 @@
 
 namespace Tessaro {
 
-// Shows those who watch in the list of its node.
+// Shows the spectators in its node's list.
 class SpectatorListAdapter : public engine::Component {
 public:
     std::function<void(std::int64_t userId)> OnSpectatorSelected;
 
-    void SetSpectators(const std::vector<TablePlayerPtr>& list);    // nothing while it is hidden
+    void SetSpectators(const std::vector<TablePlayerPtr>& list);    // ignored while hidden
     void OnCreated() override;
     void OnLateUpdate(float seconds) override;
 

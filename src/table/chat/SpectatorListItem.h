@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// One of those who watch, in the list of them.
+// A row in the list of spectators.
 class SpectatorListItem : public engine::Component {
 public:
     void Setup(const TablePlayer& player, std::function<void(std::int64_t userId)> onSelected, int index);

@@ -43,7 +43,7 @@ std::string ActiveGameModel::Source() const {
 }
 
 bool ActiveGameModel::IsBetAccepted() const {
-    if (AmISpectator() || IsReconnect) return true;    // there is nothing to pay, or it is paid
+    if (AmISpectator() || IsReconnect) return true;    // nothing to pay, or paid before
     bool isInvited = false;
     for (const auto& [inviter, bet] : _acceptedBets) {
         if (!IsPlayerStillInTable(std::to_string(inviter))) continue;
@@ -166,7 +166,7 @@ void ActiveGameModel::BeginGame(const GameDeal& deal, double secondsAgo) {
 }
 
 void ActiveGameModel::EndGame(UserId winner, const std::vector<TablePlayerPtr>& players, const WinnerData& data) {
-    constexpr double toSeeTheWinner = 4;    // so much longer than the panel the winner's popup counts
+    constexpr double toSeeTheWinner = 4;    // seconds that the winner's popup counts more than StartGamePopup
     _countsDownFrom = engine::clock.RealTime() + toSeeTheWinner;
     for (const auto& seated : _players)
         for (const auto& player : players)

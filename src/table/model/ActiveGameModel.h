@@ -33,12 +33,12 @@ struct WinnerData {
 struct GameDeal {
     std::int64_t GameId = 0, SafeChip = 0;
     int Trump = 0, PileCount = 0;
-    std::int64_t Dealer = 0;                      // user id; 0: who was it before
-    std::optional<std::vector<int>> TileIds{};    // the own hand; none for who watches
+    std::int64_t Dealer = 0;                      // user id; 0: the dealer stays the same
+    std::optional<std::vector<int>> TileIds{};    // the player's hand; none for a spectator
 };
 
-// The table that the player sits at or watches. There is one for the whole program. Answers of the server change it,
-// and whoever shows something of it listens to its events.
+// The table that the player sits at or watches; the program has only one. Answers of the server change it, and whoever
+// shows it listens to its events.
 class ActiveGameModel : public IClearable {
 public:
     enum class State { Starting = 0, Playing = 1, Ending = 2 };
@@ -47,7 +47,7 @@ public:
     using GiftTask = std::optional<engine::Task<std::shared_ptr<Gift>>>;
 
     engine::Event<> GameStart;
-    engine::Event<UserId, std::int64_t> ChipUpdate;           // who, and all chips
+    engine::Event<UserId, std::int64_t> ChipUpdate;           // who, and the new balance
     engine::Event<const std::string&> OnTurnChanged;          // whose turn begins
     engine::Event<bool, const std::string&> OnGoingDouble;    // is it me, and who
     engine::Event<int, UserId, bool> OnThrowTile;             // tile, next player, the server moved
@@ -63,7 +63,7 @@ public:
     engine::Event<bool> OnPlayersChange;    // can the game start
     engine::Event<> OnReturnToRoom;
     engine::Event<> OnGameDraw;                                  // no tile is left in the pile
-    engine::Event<> OnGameEnd, OnGameStarting, OnGamePlaying;    // the phase was set, also when it was so already
+    engine::Event<> OnGameEnd, OnGameStarting, OnGamePlaying;    // raised even if the phase stays the same
     engine::Event<int> OnTrumpShowed;                            // the seat that showed the indicator
     engine::Event<int> OnSitTable;                               // 0: seated
     engine::Event<const std::vector<TilePtr>&> OnShowGoingDoublePopup;
@@ -73,22 +73,22 @@ public:
     engine::Event<> OnLeaveRoom;
     engine::Event<int> OnCreateTable;
 
-    std::function<std::string()> OnChatRequested;    // answers with the text of the chat
+    std::function<std::string()> OnChatRequested;    // returns the text of the chat
 
     Tessaro::KickReason KickReason = Tessaro::KickReason::None;
     std::shared_ptr<const WinnerData> LastEndGameData;
     std::string LastWinnerName;
     UserId LastWinnerUid = 0;    // 0: nobody won
-    bool IsPair = false;         // partners play
+    bool IsPair = false;         // two teams of two play
     bool IsRematch = false;
     bool AmIInTable = false;
     bool IsGameActive = false;    // from the deal to the end of the game
-    bool IsReconnect = false;     // what is shown is built from the model
+    bool IsReconnect = false;     // the table is rebuilt from this model
     std::vector<int> TileIds;     // the own hand
     std::int64_t GameId = 0;
     std::array<std::vector<int>, 4> StackTileIds;    // by the seat that discards there, oldest first
     int PileCount = 0;
-    int TimeLeftTurnForReconnect = 0;    // seconds, when the turn was told
+    int TimeLeftTurnForReconnect = 0;    // seconds, as of the server's message
     int RoomId = 0;
     std::int64_t CurrentTableId = 0;
     GameMode GameType = GameMode::Default;
@@ -100,10 +100,10 @@ public:
     bool AmITableOwner = false;
     bool IsTrumpTurn = false;                 // the player may still show the indicator
     bool AmIDraw = false;                     // it is my turn, and I hold 15 tiles
-    std::optional<std::string> SeatLostBy;    // whose line broke in a running game, until told or seated again
+    std::optional<std::string> SeatLostBy;    // user id of who lost the line in a running game, until told or reseated
 
     int CurrentPlayingPosition() const { return _currentPlayingPosition; }
-    void SetCurrentPlayingPosition(int position, double secondsAgo = 0);    // since the server told of it
+    void SetCurrentPlayingPosition(int position, double secondsAgo = 0);    // since the server's message
     double SecondsSinceTurnWasTold() const;
     int PreviousPlayingPosition() const { return _previousPlayingPosition; }
     State GameState() const { return _gameState; }
@@ -112,8 +112,8 @@ public:
     const std::string& SourceValue() const { return _source; }
     void SetSource(std::string source) { _source = std::move(source); }
 
-    // Who accepts an invitation is seated wherever the inviter is by then, maybe for a higher bet than it named. Each
-    // request that names only a player is noted, as the server answers them in order.
+    // Who accepts an invitation is seated wherever the inviter is by then, maybe for a higher bet than the
+    // invitation's. Each such request is noted, as the server answers them in order.
     void AcceptBet(UserId inviter, std::int64_t bet) { _acceptedBets.push_back({inviter, bet}); }
     bool IsBetAccepted() const;                           // always true at a table that the player has chosen himself
     bool CanPayAcceptedBet(std::int64_t chips) const {    // of the request that is answered; false without one
@@ -133,7 +133,7 @@ public:
     const std::vector<TablePlayerPtr>& GetPlayers() const { return _players; }
     std::vector<TablePlayerPtr>& GetSpectators() { return _spectators; }
 
-    // None when there is no such player.
+    // Null when there is no such player.
     TablePlayerPtr GetPlayerFromUserId(const std::string& userId) const;
     TablePlayerPtr GetPlayerFromUserId(UserId userId) const { return GetPlayerFromUserId(std::to_string(userId)); }
     TablePlayerPtr GetPlayerFromPosition(int position) const;
@@ -143,19 +143,19 @@ public:
     std::vector<int> GetEmptyPositions() const;
 
     bool BeginSeatRequest();    // false while the last one awaits its answer, for 10 s at most
-    void InitPlayers(std::vector<TablePlayerPtr> players, double secondsAgo = 0);    // since the server told of them
+    void InitPlayers(std::vector<TablePlayerPtr> players, double secondsAgo = 0);    // since the server's message
     void InitSpectators(const std::vector<TablePlayerPtr>& spectators);
     void SortPlayers();
     void OnPlayerJoinToGame(const TablePlayerPtr& player, const GiftTask& giftTask = {}, double secondsAgo = 0);
     void OnPlayerLeftFromGame(UserId uid);
-    void BeginGame(const GameDeal& deal, double secondsAgo = 0);    // since the server told of it
-    // The players are those with new chips, experience and level.
+    void BeginGame(const GameDeal& deal, double secondsAgo = 0);    // since the server's message
+    // `players` have the new chips, experience and level.
     void EndGame(UserId winner, const std::vector<TablePlayerPtr>& players, const WinnerData& data);
     void PickTile(bool isFromPool, int tileId, UserId userId, bool isAutoMove = false);
     void ThrowTile(int tileId, UserId nextUserId, bool isAutoMove = false, double secondsAgo = 0);
     void IllegalStateError();
-    void Reset();             // in silence
-    void Clear() override;    // also why the player was sent away, but not who lost his seat
+    void Reset();             // raises no events
+    void Clear() override;    // also KickReason, but not SeatLostBy
     void InvokeCanStartAction();
 
     void GameStartAction() { GameStart.Raise(); }

@@ -11,7 +11,7 @@ namespace Tessaro {
 
 struct ChatMessageModel {
     std::string SenderId, SenderName;
-    int SenderPosition = 0;    // the seat; below 0 for who has none
+    int SenderPosition = 0;    // the seat; below 0 for a spectator
     std::string Content;
     bool IsSystemMessage = false;    // made by the client
     PlayerColor Color = PlayerColor::LightGray;

@@ -10,7 +10,7 @@ namespace Tessaro {
 // Short texts for the info bar, which shows each at once in place of the last one.
 class InfoBarModel {
 public:
-    engine::Event<> OnMessageShow;    // a new text is there
+    engine::Event<> OnMessageShow;
 
     void AddMessage(std::string text) {
         _messages.push(std::move(text));

@@ -7,7 +7,7 @@ namespace Tessaro {
 class BasicPlayerPool : public RemotePlayerPool {
 public:
     using RemotePlayerPool::RemotePlayerPool;
-    // The player's own rack, which AddRack has added.
+    // The player's own rack. Call AddRack with it first.
     void SetBasicPlayerRackView(const std::shared_ptr<Rack>& rack) { SetPlayerRack(rack); }
 
 protected:

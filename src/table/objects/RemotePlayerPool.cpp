@@ -83,7 +83,7 @@ void RemotePlayerPool::OnThrowTile(int tileId, bool isAutoMove) {
     ShowTopTile();
     const int picked = std::exchange(_lastPickedTile, -1);
     if (ActiveGameModel->PreviousPlayingPosition() == ActiveGameModel->MyPosition && isAutoMove && !_playerDrawTile) {
-        if (tileId != picked) return ActiveGameModel->IllegalStateError();    // it comes from the hand
+        if (tileId != picked) return ActiveGameModel->IllegalStateError();    // a tile from the hand, not the drawn one
         const TilePtr tile = GetTile(tileId);
         if (const auto stackPile = StackPile.lock()) stackPile->PushOnlyStack(tile);
         if (PoolPileView) PoolPileView->OnTilePushedToStack(tile);

@@ -28,8 +28,8 @@ private:
     void OnThrowTile(int tileId, bool isAutoMove);
 
     const std::shared_ptr<InfoBarModel> _infoBarModel;
-    bool _playerDrawTile = false;    // the screen shows what the player drew from here in this turn
-    int _lastPickedTile = -1;        // by the server for the player, in this turn
+    bool _playerDrawTile = false;    // the player drew from here in this turn, and the screen shows it
+    int _lastPickedTile = -1;        // what the server drew for the player in this turn
 };
 
 }    // namespace Tessaro

@@ -41,7 +41,7 @@ struct IPlayerRack {
     virtual bool CanPush() const = 0;
     virtual std::optional<Index2D> GetItemIndex(const Tile& tile) const = 0;
     virtual void UpdateSets() = 0;
-    virtual void UpdateEmptyTile(const TilePtr& tile) = 0;    // for the face-down one
+    virtual void UpdateEmptyTile(const TilePtr& tile) = 0;    // puts it in place of the face-down tile
     virtual void SetSets(const std::vector<std::shared_ptr<TileSet>>& sets) = 0;
     virtual int GetTileCount() const = 0;
     virtual bool IsTrumpTurn() const = 0;
@@ -57,7 +57,8 @@ struct IPlayerRack {
     virtual void GoToDouble() = 0;
     virtual TilePtr GetItemAt(Index2D index) const = 0;
     virtual std::shared_ptr<TileSet> TryToGetSet(const TilePtr& tile) const = 0;
-    // Puts the tile on the pile. Whoever only drew it there, with a slow finger, isn't told why it comes back.
+    // Tries to win by putting the tile on the pile. With `wasOnlyDrawn` the press was meant to draw it, and a refusal
+    // isn't explained.
     virtual void TryFinishGame(const TilePtr& finishedTile, bool wasOnlyDrawn) = 0;
     virtual void SendTrumpRequest(int tileId) = 0;
     virtual void ApplySort(const RackList& grid) = 0;

@@ -10,8 +10,7 @@
 
 namespace Tessaro {
 
-// A grid of shared objects; a free cell holds none. Going through it, and whatever looks for the first one, reads row
-// by row.
+// A grid of shared objects; free cells hold null. Iteration and searches go row by row.
 template <class T> class List2D {
 public:
     using Item = std::shared_ptr<T>;
@@ -29,7 +28,7 @@ public:
     int RowCount() const { return _rowCount; }
     int Count() const { return static_cast<int>(_cells.size() - std::count(_cells.begin(), _cells.end(), nullptr)); }
 
-    Item& operator[](Index2D index) { return _cells[PlaceOf(index)]; }    // std::out_of_range beside the grid
+    Item& operator[](Index2D index) { return _cells[PlaceOf(index)]; }    // throws std::out_of_range outside the grid
     const Item& operator[](Index2D index) const { return _cells[PlaceOf(index)]; }
     auto begin() const { return _cells.begin(); }
     auto end() const { return _cells.end(); }

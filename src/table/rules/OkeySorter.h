@@ -5,14 +5,13 @@
 namespace Tessaro {
 
 // Sorts a hand of up to 28 tiles: into runs and groups that hold as many tiles as possible, or into pairs. Okeys stand
-// for any tile. It remembers the last hand and result of each kind, and may work on another thread than the one that
-// made it, one sort at a time.
+// for any tile. It remembers the last hand and result of each kind, and may run on any thread, one sort at a time.
 class OkeySorter {
 public:
     enum class SortType { None = 0, Regular = 1, Pair = 2 };
     using Sets = std::vector<std::vector<int>>;    // tile ids, set by set; what is left over comes last
 
-    // None for fewer tiles than a result has.
+    // Null when there are fewer tiles than `maxTilesInResult`.
     std::shared_ptr<const Sets> Sort(const std::vector<int>& tiles, int indicator, int maxTilesInResult,
                                      SortType sortType);
 

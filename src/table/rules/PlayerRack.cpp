@@ -141,7 +141,7 @@ void PlayerRack::TryFinishGame(const TilePtr& finishedTile, bool wasOnlyDrawn) {
     std::vector<std::vector<int>> board;
     for (const TileSetPtr& set : _tileListInRack.GetSets(Indicator, finishedTile.get())) {
         if (set->Count() < 2) continue;
-        pairs += set->IsPair() || (set->Count() == 2 && set->Last()->IsJoker);    // two okeys are one, too
+        pairs += set->IsPair() || (set->Count() == 2 && set->Last()->IsJoker);    // two okeys are a pair, too
         std::vector<int>& ids = board.emplace_back();
         for (const TilePtr& tile : set->GetTiles()) ids.push_back(tile->Id);
         std::ranges::stable_sort(ids, {}, numberOf);

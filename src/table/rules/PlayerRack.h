@@ -6,7 +6,7 @@ namespace Tessaro {
 
 class InfoBarModel;
 
-// The player's own rack: the hand, and the right to draw and to discard. It moves tiles at once; the server confirms it
+// The player's own rack: the hand, and the right to draw and discard. It moves tiles at once; the server confirms
 // later.
 class PlayerRack : public Rack, public IPlayerRack {
 public:
@@ -65,7 +65,7 @@ private:
     std::vector<TileSetPtr> _tileSets;
     bool _canDrawTile = false, _canPushTile = false;
     TilePtr _pulledTileFromLeft;    // in this turn
-    std::string _whyNoWin;          // the name of the text for who tried to finish; empty when nobody is to read it
+    std::string _whyNoWin;          // text key: why the player's try to finish was refused; empty: he isn't told
     std::shared_ptr<OkeySorter> _smartSorter = std::make_shared<OkeySorter>();
 };
 

@@ -18,13 +18,13 @@ public:
     PoolPile(IServiceLocator& locator, IContext* context);
 
     void AddRack(const std::shared_ptr<Rack>& rack);
-    int GetRackIndex(const Rack& rack) const;    // the order they were added in; -1 for none
-    int GetRack(int position) const;             // the same for the rack of that seat
+    int GetRackIndex(const Rack& rack) const;    // in the order of AddRack; -1 for an unknown one
+    int GetRack(int position) const;             // the index of that seat's rack
     void SetTopTile(const TilePtr& tile);
     void SetTileCount(int count);
     void SetTrumpId(int tileId);
     int GetTileCount() const { return _tileCount; }
-    TilePtr Peek() const;    // fails when there is none
+    TilePtr Peek() const;    // throws when there is none
     bool TryToPushTileToRack(const TilePtr& tile, int rackIndex);
 
     void AddToPool(TileView& tileView) override { _tilePool->AddToPool(tileView); }
@@ -54,7 +54,7 @@ private:
 class PlayerPool : public PoolPile, public IPlayerPool {
 public:
     using PoolPile::PoolPile;
-    void SetPlayerRack(const std::shared_ptr<Rack>& rack);    // which AddRack has added
+    void SetPlayerRack(const std::shared_ptr<Rack>& rack);    // call AddRack with it first
     bool TryToPushTileToPlayerRack(const TilePtr& tile) override { return TryToPushTileToRack(tile, _playerRackIndex); }
     void TriggerAlertIfAny() override {}
 

@@ -10,7 +10,7 @@ namespace Tessaro {
 
 Rack::Rack(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
-    , RequestService(locator.Get<IRequestService>())    // none at a table without a server
+    , RequestService(locator.Get<IRequestService>())    // null at a table without a server
     , ActiveGameModel(locator.Require<Tessaro::ActiveGameModel>())
     , UserModel(locator.Get<Tessaro::UserModel>())
     , _tilePool(locator.Require<ITilePool>())

@@ -14,7 +14,7 @@ class UserModel;
 struct IEventExecutor;
 struct IRequestService;
 
-// What sits at a seat of the table: it draws tiles, and discards them onto its stack.
+// The rack at one seat: it draws tiles, and discards them onto its stack.
 class Rack : public BaseController, public IRack {
 public:
     Rack(IServiceLocator& locator, IContext* context);

@@ -23,7 +23,7 @@ bool RackList::TryToInsertWithShiftingAt(Index2D index, const TilePtr& tile) {
             (*this)[other] = tile;
             return false;
         }
-        throw std::out_of_range("");    // 28 tiles
+        throw std::out_of_range("");    // the rack has room for 28 tiles
     }
     (*this)[index] = tile;
     return isFree;

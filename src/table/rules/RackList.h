@@ -13,9 +13,10 @@ public:
     explicit RackList(const std::vector<TilePtr>& tiles = {}) : List2D(Columns, Rows, tiles) {}
 
     std::vector<TilePtr> ToList() const;              // column by column, which is how the sorter gets them
-    void UpdateWithEmptyTile(const TilePtr& tile);    // takes the place of the face-down one, if there is one
+    void UpdateWithEmptyTile(const TilePtr& tile);    // replaces the face-down one, if there is one
 
-    // For a tile that isn't here. Its neighbours move towards the nearest gap; true when none had to.
+    // Adds a tile that isn't on the rack yet. If the cell is taken, others move towards the nearest gap; true when none
+    // had to.
     bool TryToInsertWithShiftingAt(Index2D index, const TilePtr& tile);
     // Moves a sorted set so that `holdingTile` comes to the target. Refused when there is something in the way or the
     // row ends.
@@ -24,7 +25,7 @@ public:
     // The sets that lie on the rack. The cell of `finishedTile` counts as free.
     std::vector<TileSetPtr> GetSets(int indicator, const Tile* finishedTile = nullptr) const;
 
-    // The same tiles laid out in sets with a free cell between; none when there is nothing to sort.
+    // The same tiles laid out in sets with a free cell between; null when there is nothing to sort.
     std::shared_ptr<RackList> Sort(OkeySorter& sorter, int indicator, OkeySorter::SortType sortType) const;
     void ApplySort(const RackList& grid) { *this = grid; }
 

@@ -6,9 +6,9 @@
 
 namespace Tessaro {
 
-// Finds the runs and groups that hold the most tiles. Of several ways that are equally good, the first one in a fixed
-// order counts, so a hand always ends up the same: faces of the okeys from Red 1 on, runs colour by colour before
-// groups, short ones before long ones, low numbers before high ones.
+// Finds the runs and groups that hold the most tiles. Of equally good ways the first in a fixed order counts, so a hand
+// always ends up the same: faces of the okeys from Red 1 on, runs colour by colour before groups, short ones before
+// long ones, low numbers before high ones.
 class RegularSort {
 public:
     RegularSort(const std::vector<int>& tiles, int indicator, int maxTilesInResult);

@@ -11,7 +11,7 @@ namespace Tessaro {
 
 StackPile::StackPile(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
-    , RequestService(locator.Get<IRequestService>())    // none at a table without a server
+    , RequestService(locator.Get<IRequestService>())    // null at a table without a server
     , ActiveGameModel(locator.Require<Tessaro::ActiveGameModel>())
     , _tilePool(locator.Require<ITilePool>())
     , _eventExecutor(std::make_unique<GameEventExecutor>())

@@ -21,8 +21,8 @@ public:
     ~StackPile() override;
 
     void PrepareStack(const std::string& userId);       // as the model knows it, for the player who discards here
-    void SetRack(const std::shared_ptr<Rack>& rack);    // that draws from here; none hides the stack
-    std::string GetRackId() const;                      // whose rack that is; empty for nobody's
+    void SetRack(const std::shared_ptr<Rack>& rack);    // that draws from here; null hides the stack
+    std::string GetRackId() const;                      // the user id of that rack; empty without one
     void Fill(std::vector<TilePtr> stack);              // the top one last
 
     const std::vector<TilePtr>& Tiles() const { return _stack; }    // the top one last

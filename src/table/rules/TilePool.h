@@ -11,7 +11,7 @@ namespace Tessaro {
 class BasicTileView;
 class IViewGenerator;
 
-// Lends the table's tiles: a game moves more than a hundred, so they are made once. Make it with std::make_shared.
+// Lends tile views, and reuses them: a game moves more than a hundred tiles. Make it with std::make_shared.
 class TilePool : public ITilePool, public std::enable_shared_from_this<TilePool> {
 public:
     static constexpr int PoolSize = 50;
@@ -27,7 +27,7 @@ private:
     engine::Ref<TileView> MakeTileView();
 
     const std::shared_ptr<IViewGenerator> _viewGenerator;
-    engine::Ref<TileView> _tile;    // which the others are copies of
+    engine::Ref<TileView> _tile;    // the others are its copies
     std::deque<engine::Ref<TileView>> _tilePool;
     std::vector<engine::Ref<TileView>> _activeTiles;
     bool _isDisposed = false;

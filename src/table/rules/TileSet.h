@@ -9,8 +9,8 @@ namespace Tessaro {
 class TileSet;
 using TileSetPtr = std::shared_ptr<TileSet>;
 
-// Tiles that lie side by side in one row of the rack, and what they are together: decided once, when the set is made.
-// Make it with std::make_shared.
+// Tiles side by side in one row of the rack, and what they are together: decided once, when the set is made. Make it
+// with std::make_shared.
 class TileSet : public std::enable_shared_from_this<TileSet> {
 public:
     enum class Sort { Run = 0, Pair = 1, Group = 2, Unsorted = 3 };

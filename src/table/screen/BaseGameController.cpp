@@ -70,7 +70,7 @@ bool BaseGameController::ClosePanel() {
 }
 
 void BaseGameController::OnBuyPressed() {
-    if (Context->IsOpen<IStoreController>()) return;    // it can be pressed beside the panel
+    if (Context->IsOpen<IStoreController>()) return;    // the open store doesn't cover the button
     StoreData->Source = "shop";
     Context->Open<IStoreController>();
 }

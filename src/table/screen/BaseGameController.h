@@ -16,8 +16,7 @@ class IRemoteLayer;
 class StoreData;
 class UserModel;
 
-// What the screens of all tables have in common: the menu, what the info bar says of the players, and how the table
-// ends.
+// What the screens of all tables share: the menu, what the info bar says of the players, and how the table ends.
 class BaseGameController : public BaseController, public IPartOfScreen, public virtual IGameListener {
 public:
     BaseGameController(IServiceLocator& locator, IContext* context);

@@ -14,7 +14,7 @@ struct IBasicPopupManager;
 struct IFriendsManager;
 struct ITimingManager;
 
-// The screen of every table but a tournament's. It tells the player what happens there, and leads back to the lobby.
+// The screen of every table but a tournament's. It says what happens there, and leads back to the lobby.
 class BasicGameController : public BaseGameController,
                             public IBasicGameListener,
                             public IBasicGameController,

@@ -89,7 +89,7 @@ void BasicGameProfileView::Reset() {
 }
 
 void BasicGameProfileView::SetState(State state) {
-    // Who pressed at once meant the player there, or the table.
+    // A press that comes at once was meant for the player who left, or for the table.
     if (state == State::Sit && !sitContainer->IsActiveInScene()) GiveTimeToLook(*sitContainer);
     defaultContainer->SetActive(state == State::Default);
     sitContainer->SetActive(state == State::Sit);

@@ -69,7 +69,7 @@ private:
     engine::Ref<engine::Ring> timerRenderer;
     engine::Ref<ChatBubble> chatBubble;
     engine::Ref<engine::Node> doubleIcon;
-    // Where the seat stands, and where for who only watches.
+    // Where the seat stands for players, and for spectators.
     engine::Ref<ObjectPositioner> tablePosition, spectatorPosition;
     engine::Ref<GiftButtonView> giftButtonView;
     engine::Ref<engine::Node> dealerIcon;

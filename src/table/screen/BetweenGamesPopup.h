@@ -11,7 +11,7 @@ class ActiveGameModel;
 class ServerConfigModel;
 class UserModel;
 
-// Base of the popups at whose end the next game begins. Each waits for its turn to open, and lets the player leave.
+// Base of the popups between two games. Each waits for its turn to open, and lets the player leave.
 class BetweenGamesPopup : public DisposableBaseController, public IAutoDisplayable, public IPartOfScreen {
 public:
     bool WaitsForHome() const override { return false; }

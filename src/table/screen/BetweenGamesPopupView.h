@@ -7,8 +7,8 @@
 
 namespace Tessaro {
 
-// Base of the views of both popups between games. It counts the seconds until the next one, though the server deals by
-// its own clock. With one second left it is too late to leave.
+// Base of both popups' views. It counts the seconds until the next game, though the server deals by its own clock. With
+// one second left it is too late to leave.
 class BetweenGamesPopupView : public BaseView {
 public:
     void Hide() override;    // the next countdown begins anew
@@ -24,7 +24,7 @@ protected:
 
     engine::Ref<engine::Text> infoText;
     int _totalTime = 0;        // seconds of the countdown
-    float _updatedTime = 0;    // of them counted so far; below 0 while more than these are left
+    float _updatedTime = 0;    // seconds counted so far; below 0 while more than _totalTime are left
     bool _isStartedTime = false;
 
 private:

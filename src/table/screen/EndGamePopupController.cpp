@@ -103,7 +103,7 @@ bool EndGamePopupController::ClosePanel() {
     return true;
 }
 
-// Who is sent away for his chips still sees the panel for a while, when the model has forgotten the table.
+// A player sent away for lack of chips still sees the popup for a while after the model was cleared.
 NextGame EndGamePopupController::GetNextGame() const {
     const ActiveGameModel& game = *_activeGameModel;
     const bool isSentAway = game.KickReason == KickReason::NotEnoughChip;

@@ -110,7 +110,7 @@ std::string EndGamePopupView::CountdownText(int secondsLeft) const {
         const char* waiting = next.MissingPlayers == 1 ? "start_popup_waiting_one" : "start_popup_waiting_plural";
         if (next.MissingPlayers > 0)
             return engine::ToUpper(Util::Localized(waiting, next.MissingPlayers), engine::Culture::Current());
-        if (_disposeRequired) secondsLeft = next.SecondsLeft;    // they count from the moment when the seat was taken
+        if (_disposeRequired) secondsLeft = next.SecondsLeft;    // counted anew since the last seat was taken
     }
     return secondsLeft < 1 ? Util::Localized("end_popup_new_game")
                            : Util::Localized("end_popup_countdown", TimerColor, secondsLeft);

@@ -45,7 +45,7 @@ private:
 
     engine::Ref<IEndGamePopupListener> _listener;
     Winner _single, _pairFirst, _pairSecond;
-    // One above the other: what flies off leaves the last one there.
+    // The won amount, three times at one place: one flies to each winner, the last one stays.
     engine::Ref<engine::Text> winText, winTextSecond, winTextThird;
     engine::Ref<engine::Node> singlePlayerArea, pairPlayerArea, popUpWrapper;
     engine::Ref<Core::KovelaAnimation::KovelaAnimController> kovelaAnimController;

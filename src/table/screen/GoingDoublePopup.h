@@ -16,10 +16,10 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    engine::Ref<UITile> tile;                      // made anew for each
-    engine::Ref<engine::Node> context;             // where they lie
-    engine::Ref<engine::Node> emptyNote;           // in their place, when there are none
-    std::vector<engine::Ref<UITile>> _tileList;    // all that there have been
+    engine::Ref<UITile> tile;                      // copied for each tile
+    engine::Ref<engine::Node> context;             // holds the copies
+    engine::Ref<engine::Node> emptyNote;           // shown when there are no tiles
+    std::vector<engine::Ref<UITile>> _tileList;    // all copies made so far, for reuse
 };
 
 }    // namespace Tessaro

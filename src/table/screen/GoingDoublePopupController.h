@@ -9,7 +9,7 @@ namespace Tessaro {
 
 class ActiveGameModel;
 
-// Shows all tiles of a stack when the model is asked for them. The view loads by itself and stays as long as the table.
+// Shows all tiles of a stack when the model asks for it. The view loads by itself and stays as long as the table.
 class GoingDoublePopupController : public BaseController, public IGoingDoublePopupController, public IPartOfScreen {
 public:
     GoingDoublePopupController(IServiceLocator& locator, IContext* context);

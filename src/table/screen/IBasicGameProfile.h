@@ -32,7 +32,7 @@ struct IBasicGameProfileView : IListenedView<IBasicGameProfileListener> {
     virtual void SetTimerDuration(float seconds) = 0;    // 10 when it is less than one
     virtual void SetElapsedTime(float seconds) = 0;      // of the count that runs
     virtual void FillUserData(const TablePlayer& player) = 0;
-    virtual void SetGift(const engine::SpritePtr& sprite) = 0;    // none shows that there is none
+    virtual void SetGift(const engine::SpritePtr& sprite) = 0;    // null: no gift
     virtual void OnPlayerLeft() = 0;
     virtual void ShowChatBubble(const std::string& text, std::function<void()> callback) = 0;
     virtual void SwitchToInviteView() = 0;

@@ -5,7 +5,7 @@
 
 namespace Tessaro {
 
-// Who is missing, or how long it takes.
+// Says how many players are missing, or counts down to the game.
 class StartGamePopupView : public BetweenGamesPopupView, public IStartGamePopupView {
 public:
     void SetStartGamePopupListener(engine::Ref<IStartGamePopupListener> listener) override { _listener = listener; }

@@ -22,7 +22,7 @@ public:
     explicit TableGameTracker(IServiceLocator& locator);
 
     void OnChipChanged(std::int64_t amount, EventType eventType);    // paying the bet counts as the start of a game
-    void NoteGame();    // whose end may be counted: the message of a kick clears the model first
+    void NoteGame();    // remembers the game for TrackGameEnd: a kick clears the model first
     void TrackLeaveClick();
     void TrackGameEnd(const char* reason);
 

@@ -3,7 +3,6 @@
 #include "social/models/TournamentMatchMakeModel.h"
 #include "table/screen/IBasicGame.h"
 
-// The screens of a tournament's table.
 namespace Tessaro {
 
 struct ITournamentGameBaseUIView : virtual IView {    // what lies behind the table

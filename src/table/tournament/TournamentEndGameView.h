@@ -13,7 +13,7 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    engine::SpritePtr greenTextSprite, redTextSprite;    // emblems: pictures hold no words
+    engine::SpritePtr greenTextSprite, redTextSprite;    // emblems, no words
     engine::SpritePtr greenBannerSprite, redBannerSprite, greenBackgroundSprite, redBackgroundSprite;
     engine::Ref<engine::Image> topBorderImage, textImage, backgroundImage;
     engine::Ref<TournamentPlayerView> tournamentPlayerView;

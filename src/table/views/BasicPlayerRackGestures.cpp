@@ -11,7 +11,7 @@
 namespace Tessaro {
 namespace {
 
-// Drawn, and not known yet.
+// Just drawn, and still face down.
 bool IsHidden(const TileView& view) { return view.Tile() && view.Tile()->Id == Tile::PooledTileId; }
 
 }    // namespace
@@ -239,9 +239,9 @@ engine::Task<> BasicPlayerRackView::OnSortEvent(OkeySorter::SortType sortType) {
                                                                        : _playerRack.lock()->PairSort();
         grid = co_await sorting;
     } catch (const std::exception&) { engine::ReportException(); }
-    if (sort != _latestSort) co_return;    // a new hand is being sorted, and its sorter must be left alone until then
+    if (sort != _latestSort) co_return;    // a newer sort runs, and enables the buttons at its end
 
-    // Another tile may have come or gone, or turned out to be another than the one that was sorted.
+    // A tile may have come, gone or changed since the sort began.
     const auto rack = _playerRack.lock();
     const bool isUpToDate =
         rack && grid && _tileViews == before && grid->Count() == static_cast<int>(_tileViews.size()) &&

@@ -253,7 +253,7 @@ void BasicPlayerRackView::Push(TileView& view) {
     const auto rack = Rack.lock();
     const auto cell = GetItemIndex(view);
     if (!rack) return;
-    if (!cell) return rack->AddToPool(view);    // the new hand has its own
+    if (!cell) return rack->AddToPool(view);    // the hand was rebuilt meanwhile, and has another view of the tile
     view.QuickFlipTile(view.Tile()->IsJoker);
     Receive(view);
     const engine::Vec2 slot = SlotSize();

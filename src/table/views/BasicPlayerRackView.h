@@ -10,8 +10,8 @@
 
 namespace Tessaro {
 
-// The player's own hand. What the player does with the tiles becomes questions to the rack's rules; then the tiles go
-// to where its grid has them. The view itself never decides where a tile is.
+// The player's own hand. It asks the rack's rules what a gesture may do, then moves the tiles to where the rack's grid
+// has them. The view itself never decides where a tile is.
 class BasicPlayerRackView : public ScreenListener<RackView, ISafeAreaListener>,
                             public IPlayerRackView,
                             public engine::PointerClickHandler {
@@ -64,7 +64,7 @@ private:
     // Cells.
     engine::Vec2 SlotSize() const;
     Index2D GetNearestIndex(engine::Vec3 position) const;
-    std::optional<Index2D> GetItemIndex(const TileView& view);    // none: then all is built anew
+    std::optional<Index2D> GetItemIndex(const TileView& view);    // none: everything is rebuilt from the model
     void FitWidth();
 
     // Tiles go to their cells.

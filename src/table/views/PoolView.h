@@ -10,7 +10,7 @@ namespace Tessaro {
 // The pile in the middle, its top tile face down, and beside it the indicator.
 class PoolView : public TileViewContainer, public IPoolPileView {
 public:
-    void OnTopTileUpdated(const TilePtr& tile) override;    // one at a time
+    void OnTopTileUpdated(const TilePtr& tile) override;    // ignored while the last one is there
     void AddRackView(const engine::Ref<IRackView>& rackView) override;
     void SetStackView(const engine::Ref<IStackPileView>& stackView) override { _stackPile = stackView; }
     void OnTilePushedToRack(const TilePtr& tile, int rackIndex) override;
@@ -26,7 +26,7 @@ public:
     void Describe(engine::Fields& fields) override;
 
 protected:
-    TileView* PopTopTileView(const TilePtr& tile);    // none when nobody lends any
+    TileView* PopTopTileView(const TilePtr& tile);    // null when there is no listener to lend one
     engine::Ref<IRackView> GetRackView(int rackIndex) const;
     void PushTileViewToRackView(int rackIndex, TileView& view);
     void PushWithDragToRackView(int rackIndex, TileView& view, engine::Vec3 position);
@@ -44,7 +44,7 @@ private:
     engine::OwnedTween _wobble;
 };
 
-// As the player draws from it, by pressing the top tile.
+// The pile as the player draws from it, by pressing the top tile.
 class BasicPlayerPoolView : public PoolView, public IPlayerPoolPileView {
 public:
     void SetPlayerPool(const std::shared_ptr<IPlayerPool>& pool) override { _playerPool = pool; }

@@ -7,7 +7,7 @@ namespace Tessaro {
 
 class StackView;
 
-// Base of the views of racks: the player's own and those of the others.
+// Base of all racks' views.
 class RackView : public TileViewContainer, public IRackView {
 public:
     void SetPosition(TablePosition) override {}

@@ -85,7 +85,7 @@ TileView* StackView::Pop() {
     _tileViews.pop_back();
     if (top) top->GetNode().SetLocalRotation({});
     Settle();
-    if (TileView* next = Peek()) next->SetInputEnabled(false);    // one in a turn
+    if (TileView* next = Peek()) next->SetInputEnabled(false);    // only one tile may be taken each turn
     return top;
 }
 

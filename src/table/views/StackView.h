@@ -36,7 +36,7 @@ protected:
 
 private:
     void Lay(TileView& tileView, int place);
-    void Settle();    // who can be touched, and how the others lie below
+    void Settle();    // sets which tile can be touched, and how the others lie below
 
     engine::Ref<SpriteButton> leftDoubleIndicator, rightDoubleIndicator;
     engine::Ref<engine::Node> cue;

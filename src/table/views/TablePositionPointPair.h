@@ -6,15 +6,14 @@
 
 namespace Tessaro {
 
-// Where a thing of the table stands for a seat: a node of its view that follows the screen, and that it takes the place
-// of.
+// Marks where something on the table stands for one seat: the positioner's node follows the screen's shape.
 struct TablePositionPointPair {
     engine::Ref<ObjectPositioner> Positioner;
     Tessaro::TablePosition TablePosition = Tessaro::TablePosition::Bottom;
     void Describe(engine::Fields& fields);
 };
 
-// Lets only the seat's own follow the screen, and returns it; none when there is none.
+// Enables only that seat's positioner, and returns it; null if there is none.
 engine::Ref<ObjectPositioner> Choose(const std::vector<TablePositionPointPair>& pairs, TablePosition position);
 
 }    // namespace Tessaro

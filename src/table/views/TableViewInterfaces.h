@@ -37,7 +37,7 @@ struct IStackPileView;
 
 struct IRackView : virtual IView {
     virtual void SetPosition(TablePosition position) = 0;
-    virtual TileView* GetTileView(const TilePtr& tile) = 0;    // none when it shows no such tile
+    virtual TileView* GetTileView(const TilePtr& tile) = 0;    // null when it shows no such tile
     virtual void Push(TileView& tileView) = 0;
     virtual void OnTilePushedToStackPile(const TilePtr& tile, bool isAutoMove) = 0;
     virtual void SetStackView(const engine::Ref<IStackPileView>& stackView) = 0;

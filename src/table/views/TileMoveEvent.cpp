@@ -27,7 +27,7 @@ void TileMoveEvent::Execute() {
     if (_terminated || !_tileView) return OnEventCompleted();
     Tessaro::TileView& view = *_tileView;
     const float seconds = Duration(view.LocalPosition());
-    const auto self = shared_from_this();    // without a length it ends in here
+    const auto self = shared_from_this();    // a move of zero seconds ends in here
     _sequence = engine::Sequence()
                     .Append(MoveLocal(view.GetNode(), _targetPos, seconds))
                     .Join(ScaleTo(view.GetNode(), view.ScaleFor(_targetWidth, _targetHeight), seconds))

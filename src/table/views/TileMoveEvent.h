@@ -15,10 +15,10 @@ public:
     TileMoveEvent(Tessaro::TileView& tileView, engine::Vec3 targetPos, float targetWidth, float targetHeight,
                   float duration, int targetRenderOrder, engine::Layer layerId = engine::Layer::Tile);
 
-    void SetDynamicTiming(bool isDynamic) { _dynamicTiming = isDynamic; }    // a longer way takes longer; so at first
+    void SetDynamicTiming(bool isDynamic) { _dynamicTiming = isDynamic; }    // true at first: a longer way takes longer
     void SetTargetRenderId(engine::Layer layerId) { _layerId = layerId; }
     const engine::Ref<Tessaro::TileView>& TileView() const { return _tileView; }
-    // It can outlive who asks.
+    // The action may run after the caller's end.
     void Then(std::function<void()> action) { _then = OnCompleted.Subscribe(std::move(action)); }
 
     void Execute() override;

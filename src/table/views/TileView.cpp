@@ -149,11 +149,11 @@ void TileView::OnPointerDown(const engine::PointerEvent& event) {
     _onDrag = false;
     _onPointerDown = true;
     _onPointerUp = false;
-    // Not when it is ignored in flight, or when a slow frame finds it: then it may have come long before.
+    // Not after a press that a moving tile ignores, nor in a slow frame: the press may have come long before.
     _mayBeDoubled = _inputListener && engine::clock.UnscaledDelta() <= DoubleClickThreshold;
     Logger::Info("TileView OnPointerDown TileId: " + IdText());
     const engine::Vec3 pointer = GetWorldPosition(event.position);
-    // Which may hand the tile to another listener.
+    // This may hand the tile to another listener.
     if (_inputListener) _inputListener->OnTileBeginDrag(*this, pointer);
     if (isOnPick()) {
         Logger::Info("TileView OnPointerDown : IsOnPick");

@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// A tile on the table. What the pointer does to it becomes gestures, which it tells its listener: whoever holds the
+// A tile on the table. It turns what the pointer does into gestures, and tells them its listener: whoever holds the
 // tile.
 class TileView : public NodeView,
                  public engine::PointerDownHandler,
@@ -64,7 +64,7 @@ public:
     engine::Event<> MovesStopped;
 
     engine::Vec3 GetWorldPosition(engine::Vec2 screen) const;
-    TileViewContainer* GetContainer() const;    // below its middle; none
+    TileViewContainer* GetContainer() const;    // below the tile's middle; may be null
 
     void OnPointerDown(const engine::PointerEvent& event) override;
     void OnPointerUp(const engine::PointerEvent& event) override;
@@ -100,7 +100,7 @@ private:
     bool _isAutoMove = false, _isTileShowingBack = false, _isJoinable = false, _isFlipAnimationContinue = false;
 
     bool _onPointerDown = false, _onPointerUp = false, _onDrag = false;
-    bool _mayBeDoubled = false;    // the latest press, by another one soon after
+    bool _mayBeDoubled = false;    // another press soon after the latest is a double click
     double _latestPointerDownTime = 0;
     engine::Vec3 _latestPointerDownPosition;
     engine::RoutineId _longPressRoutine;

@@ -26,7 +26,7 @@ bool BatchedTrackService::AddTrackCall(const std::shared_ptr<TrackCallBase>& cal
 void BatchedTrackService::AddTrackEvent(const Event& trackEventBase, bool newCall) {
     auto event = std::dynamic_pointer_cast<TrackEvent>(trackEventBase);
     if (!Preconditions::NotNull(event, "trackEventBase is TrackEvent") || !event->IsValid()) return;
-    // An event that is logged a second time may still be queued, and must keep its number there.
+    // An event logged a second time may still be queued, and must keep its number there.
     if (newCall && event->HasBatchPosition()) event = event->Copy();
 
     // All changes come before it is stored: from then on the storage's thread reads it.
@@ -51,7 +51,7 @@ void BatchedTrackService::Stamp(TrackEvent& event, TrackQueue& queue) {
     if (event.TrackCall()) _setup.Hooks->RaiseTrackCallsGenerated(event.TrackCall()->TrackType());
 }
 
-// An event that names a player keeps that one, also when somebody else has signed in since.
+// An event keeps the player it names, even if somebody else has signed in since.
 void BatchedTrackService::WritePlayerIdIfSet(JsonFragment& data) const {
     if (_setup.TrackService->IsThisDraft4Strategy() || HasMember(data, Key::PlayerId)) return;
     const auto session = _setup.ServiceClient->Session();

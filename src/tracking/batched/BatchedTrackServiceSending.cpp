@@ -50,7 +50,7 @@ BatchRetryType RetryAfter(const engine::Task<LogEventsOutcome>& post) {
     if (outcome.IsSuccessful()) return BatchRetryType::None;
     if (const auto* web = WebErrorIn(outcome.ErrorInfo().get())) {
         if (Common::ServiceClient::IsSessionRefusal(web->Response.get())) return BatchRetryType::UncountedRetry;
-        // A connection that was refused or reset: the backend has said nothing about the events.
+        // The connection was refused or reset: the backend has said nothing about the events.
         if (!web->Response || web->Response->Status() == 0) return BatchRetryType::CountedRetry;
     }
     return outcome.ErrorValue().IsRetryable ? BatchRetryType::CountedRetry : BatchRetryType::None;

@@ -28,8 +28,8 @@ public:
     virtual void Dispose() = 0;
 };
 
-// Reports once an interval how many calls of each kind were made, so that the backend can tell how many got lost. Of
-// the clients only a sample reports. It rests while the normal queue can't deliver.
+// Reports once an interval how many calls of each kind were made, so the backend can tell how many got lost. Only a
+// sample of the clients reports. It rests while the normal queue can't deliver.
 class TrackHeartbeat : public TrackHeartbeatBase {
 public:
     static constexpr const char* HEARTBEAT_APP_ID = "5005067";

@@ -4,8 +4,8 @@
 
 namespace Vantor::Orvik::Services::Track {
 
-// The arguments of any call with its kind and its writer, so that factory, transport and queue need one operation for
-// all calls. It refers to the record that it was made from.
+// The arguments of any call with its kind and its writer, so factory, transport and queue need one operation for all
+// calls. It refers to the record it was made from.
 class TrackCallArgs {
 public:
 #define FROM_RECORD(Name, Write)          \

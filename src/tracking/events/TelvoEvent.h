@@ -10,7 +10,7 @@ class TelvoEvent {
 public:
     virtual ~TelvoEvent() = default;
 
-    // A new event of the values as they are now; none when the record holds no value at all.
+    // A new event of the values as they are now; none when the record holds no value.
     virtual std::shared_ptr<TrackEventBase> ToTrackEvent() const = 0;
 };
 

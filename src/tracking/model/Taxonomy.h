@@ -11,7 +11,7 @@ using OptionalText = std::optional<std::string>;
 struct Taxonomy {
     OptionalText Kingdom{}, Phylum{}, Class{}, Family{}, Genus{};
 
-    std::string ToString() const;    // the levels that are set: "Phylum = p, Genus = g"
+    std::string ToString() const;    // the set levels: "Phylum = p, Genus = g"
     std::int32_t GetHashCode() const;
     friend bool operator==(const Taxonomy&, const Taxonomy&) = default;
 };

@@ -27,7 +27,7 @@ public:
     bool HasTag(TrackCallTag tag) const { return _tag & static_cast<std::int32_t>(tag); }
     void AddTag(TrackCallTag tag) { _tag |= static_cast<std::int32_t>(tag); }
 
-    // These identify the call to the backend, also when it is sent again. The uuid is empty until one is assigned.
+    // These identify the call to the backend, even when it is sent again. The uuid is empty until assigned.
     std::string BatchUuid;
     std::int32_t BatchIndex = 0;
 

@@ -12,8 +12,8 @@ namespace Vantor::Orvik::Services::Track {
 
 using Common::Kesh, Common::Pid, Common::Snuid, Core::Util::ClientId, Core::Util::Snid;
 
-// An argument that may be absent: a number, a flag, a text or an id, or an optional of these. It refers to the text
-// that it was made from, so it is for passing, not for keeping.
+// An argument that may be absent: a number, a flag, a text or an id, or an optional of these. It refers to the text it
+// was made from, so it is for passing, not for keeping.
 class TrackValue {
 public:
     using Storage = std::variant<std::monostate, bool, std::int64_t, double, std::string_view, Snuid>;
@@ -23,7 +23,7 @@ public:
         if (value) *this = TrackValue(*value);
     }
 
-    template <std::same_as<bool> T> TrackValue(T flag) : _value(flag) {}    // so that no pointer converts to bool
+    template <std::same_as<bool> T> TrackValue(T flag) : _value(flag) {}    // so no pointer converts to bool
     TrackValue(std::int32_t number) : _value(std::int64_t{number}) {}
     TrackValue(std::int64_t number) : _value(number) {}
     TrackValue(double number) : _value(number) {}

@@ -8,8 +8,8 @@
 namespace Vantor::Orvik::Services::Track {
 
 // Decides when a storage may forget a batch. A storage batch holds whatever was stored between two posts, which may be
-// more than the post carries, so it is ended only when none of its events is waiting any more. An event that was
-// delivered meanwhile may come back after a restart; the backend knows it by its uuid and index. Any thread.
+// more than the post carries, so it is ended only when none of its events waits. An event delivered meanwhile may come
+// back after a restart; the backend knows it by its uuid and index. Any thread.
 class StoredTrackEvents {
 public:
     // Without a storage, or with a disposed one, nothing here does anything.

@@ -59,7 +59,7 @@ std::string TrackJobSerializer::Serialize(const TrackJob& job) const {
 }
 
 TrackJob TrackJobSerializer::Deserialize(const std::string& line, const std::string& additional) const {
-    const std::string data = engine::RepairUtf8(line);    // a wrong byte would spoil the whole batch that it goes into
+    const std::string data = engine::RepairUtf8(line);    // a wrong byte would spoil its whole batch
     const auto attributes = engine::Split(additional, AttributeDelimiter);
     if (attributes.size() == 1) return RestoreCall({{TrackCallKey, data}}, additional);
     if (!Preconditions::True(attributes.size() == 2,

@@ -5,8 +5,7 @@
 
 namespace Vantor::Orvik::Services::Track::TrackReplies {
 
-// The backend's replies as results. A reply of the wrong shape gives one Error line, and a failure that is not to be
-// tried again.
+// The backend's replies as results. A reply of the wrong shape gives one Error line, and a failure that isn't retried.
 
 using Common::JsonResult, Common::TextResult;
 

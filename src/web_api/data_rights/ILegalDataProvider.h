@@ -24,7 +24,7 @@ struct ILegalDataProvider {
     virtual void InitializeLegalData(const LegalData& data) = 0;
     virtual std::string GetGdprToBeDeletedUrl() const = 0;
     virtual CcpaState GetCcpaState() const = 0;
-    // Pages whose address holds the player's PIN: never log it. Empty when there is no PIN to be had.
+    // Addresses that hold the player's PIN: never log them. Empty when no PIN can be had.
     virtual engine::Task<std::string> GetAccountDeleteUrl() = 0;
     virtual engine::Task<std::string> GetCcpaUrl() = 0;
 };

@@ -13,16 +13,16 @@ class UserModel;
 
 enum class ClaimAnswer { Accepted, Refused, NotYet };
 
-// Claims of what a player has earned, as with a video. One without an answer is sent again, just as it was and with
-// growing pauses, until the backend has answered; while its player is signed out it waits. Belongs to a service, so
-// that no screen has to be open.
+// Claims what a player has earned, as with a video. An unanswered claim is repeated unchanged, with growing pauses,
+// until the backend answers; while its player is signed out it waits. Belongs to a service, so that no screen has to be
+// open.
 class RepeatedClaims : public EventAwaiter {
 public:
     explicit RepeatedClaims(IServiceLocator& locator);
 
-    // Gives the answer to the first try. When that is NotYet, `onLateAnswer` is called once a repeat has been answered.
-    // The player is told only when the first try is refused: a repeat may be refused because the first one was counted.
-    // `prizeId` tells prizes apart that can be claimed at the same time.
+    // Gives the answer to the first try. After NotYet, `onLateAnswer` is called once a repeat was answered. The player
+    // hears only of a refused first try: a repeat may be refused because the first one was counted. `prizeId` tells
+    // apart prizes that can be claimed at the same time.
     engine::Task<ClaimAnswer> Send(std::shared_ptr<QueueableEvent> event, std::function<void()> onLateAnswer,
                                    std::int64_t prizeId = 0);
     bool IsUnderWay(std::int64_t prizeId = 0) const;    // of the player who is signed in

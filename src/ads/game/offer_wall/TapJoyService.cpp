@@ -88,8 +88,8 @@ void TapJoyService::CheckStatus() {
     request->Execute();
 }
 
-// The backend pays out rewards when it is asked for the status. If that answer is lost, the next one names no reward
-// any more, even if the network resent the same request: only the balance shows it.
+// The backend pays out rewards when it is asked for the status. If that answer is lost, the next one names no reward,
+// even if the network resent the same request: only the balance shows it.
 void TapJoyService::FetchUntoldReward() {
     const bool isAwaited =
         !_rewards.empty() || _postPurchaseData->PurchaseType() != PostPurchaseData::PurchaseCurrency::None;
@@ -109,7 +109,7 @@ void TapJoyService::Clear() {
 
 void TapJoyService::SetOpenStatus(bool isChipOpen, bool isDiamondOpen) {
     if (!_productsData->IsMobileProductsReady) {
-        _lastSendTime = 0;    // so that the status is asked for again once the products are ready
+        _lastSendTime = 0;    // so the status is asked for again once the products are ready
         return LogTapJoy(__func__, "Product data list null");
     }
     SetActive(PlacementType::ChipsOfferWall, isChipOpen);

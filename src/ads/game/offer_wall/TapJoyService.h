@@ -20,7 +20,7 @@ class TapJoyService : public ITapJoyService, public IClearable, public std::enab
 public:
     explicit TapJoyService(IServiceLocator& locator);
 
-    bool IsConnected() const override;    // as the player who is signed in now
+    bool IsConnected() const override;    // as the player signed in now
     bool IsTapJoyObjectInitialized() const override { return _isObjectInitialized; }
     void SetIsTapJoyObjectInitialized(bool value) override { _isObjectInitialized = value; }
     bool IsChipOfferActive() const override { return _activePlacements.contains(PlacementType::ChipsOfferWall); }

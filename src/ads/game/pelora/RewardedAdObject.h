@@ -28,7 +28,7 @@ public:
 
     void Load();
     void Show(RewardedVideoPlace place);
-    void LoadNext();    // in place of the ad that is there
+    void LoadNext();    // in place of the current ad
     bool IsRewardedAdAvailable() const { return _manager && _manager->IsRewardedAdAvailable(_adSlot); }
     bool IsRewardedAdLoaded() const { return _isLoaded && !_isPlaying && IsRewardedAdAvailable(); }
     bool IsPlaying() const { return _isPlaying; }

@@ -120,7 +120,7 @@ void RewardedSlots::Withdraw(RewardedVideoPlace place) {
     }
 }
 
-// Whether the player was still waiting for it.
+// Returns whether the player was still waiting for the ad.
 bool RewardedSlots::EndWaitFor(const RewardedAdObject& object) {
     if (_awaitedAd != &object) return false;
     _awaitedAd = nullptr;

@@ -12,7 +12,7 @@ namespace Tessaro {
 
 struct IVantorPackageProvider;
 
-// Keeps several rewarded slots loaded and shows the first that is ready. The screen is covered until its video is
+// Keeps several rewarded slots loaded and shows the first ready one. The screen is covered until its video is
 // displayed, has failed, or the player has waited long enough.
 class RewardedSlots {
 public:

@@ -96,8 +96,8 @@ void LobbyView::SetTablesStatus(const ITableFilter::Tables& tables) {
     FillCards();
 }
 
-// A new list comes every few seconds, in another order. The table in the carousel's middle stays there, or the one that
-// it turns to. If that table is gone, the next one that still exists takes its place.
+// A new list comes every few seconds, in another order. The table in the carousel's middle, or the one it turns to,
+// stays. If it is gone, the next one that still exists takes its place.
 void LobbyView::TurnAlong(const ITableFilter::Tables& tables) {
     const auto before = std::exchange(_tables, tables);
     if (tables.empty()) return;

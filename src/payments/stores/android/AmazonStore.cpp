@@ -102,7 +102,7 @@ engine::Task<FetchStoreProductsResult> AmazonStore::FetchStoreProducts(std::vect
     const auto answered = InTime(_fetchProductsLock.Lock([this, request] { return AskForBatches(request); }),
                                  _context.Settings->StoreFetchProductsTimeout, *_context.Settings);
     co_await Ended(answered);
-    request->Answered.SetCancelled();    // an answer that was lost must not keep the lock
+    request->Answered.SetCancelled();    // a lost answer must not keep the lock
     answered.Result();
     co_return ParseAmazonBatches(request->Answers);
 }

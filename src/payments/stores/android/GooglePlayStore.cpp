@@ -206,7 +206,7 @@ void GooglePlayStore::OnResume() {
     AskForHeldPurchases();
 }
 
-// The dialog that is open gives one answer, and that goes to the latest request.
+// The open dialog gives one answer, which goes to the latest request.
 void GooglePlayStore::DropEarlierRequests(const PurchaseRequest& request) {
     IPassthroughDataRepository& repository = *_context.PassthroughDataRepository;
     repository.Remove(repository.SelectMany([&](const PassthroughData& record, const auto& orderId) {

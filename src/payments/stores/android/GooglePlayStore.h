@@ -13,7 +13,7 @@ class NativeObject;
 namespace Vantor::Payments::IAP::Impl {
 
 // Drives the plug-in for Google Play. The store holds a purchase until it is consumed, and delivers it again at every
-// start: that is what carries a paid purchase over the end of the process.
+// start: so a paid purchase survives the end of the process.
 class GooglePlayStore : public AndroidStoreCommon {
 public:
     static constexpr int ReclaimMaxRetries = 5;

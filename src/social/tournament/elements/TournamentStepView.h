@@ -25,7 +25,7 @@ private:
 // The ladder of games to win, with a marker on the one to come. Steps count from 0, and are clamped to the ladder.
 class TournamentStepView : public engine::Component {
 public:
-    static constexpr int MostSteps = 30;    // whatever the server says; and it has one at least
+    static constexpr int MostSteps = 30;    // whatever the server says; the least is one
 
     void SetRequiredSteps(int count);    // call it first
     void SetTournamentType(bool isGold);

@@ -58,7 +58,7 @@ void TournamentLobbyView::ShowMainView(int currentLife, int currentStep, bool is
     mainView->FillUserData(currentLife, currentStep, isGoldTournament);
 }
 
-// On a screen that is taller than 16:9 the bar takes a smaller part of the height.
+// On a screen taller than 16:9 the bar takes a smaller part of the height.
 void TournamentLobbyView::OnSafeAreaChanged(const engine::Rect& safeArea) {
     constexpr float usualRatio = 16.f / 9, usualPart = 0.16f, seconds = 0.5f;
     if (safeArea.height <= 0) return;    // before the first frame

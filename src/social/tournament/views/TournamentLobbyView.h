@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// The two entries or the run, over a bar with the time that is left.
+// The two entries or the run, over a bar with the time left.
 class TournamentLobbyView : public ScreenListener<BaseView, ISafeAreaListener>, public ITournamentLobbyView {
 public:
     void UpdateBadge(bool isShown) override { badge->SetActive(isShown); }

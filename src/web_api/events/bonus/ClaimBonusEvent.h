@@ -12,7 +12,7 @@ namespace Tessaro {
 struct IRequestService;
 class UserModel;
 
-// Claims the gift of an announcement. Every answer is a success: the balance shows what came of it.
+// Claims an announcement's gift. Every answer is a success: the balance shows what came of it.
 class ClaimBonusEvent : public ChipClaimEvent<CheckGiftByLinkResponse> {
 public:
     ClaimBonusEvent(IServiceLocator& locator, std::string eventId, std::string token);

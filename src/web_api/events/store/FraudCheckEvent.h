@@ -9,7 +9,7 @@ namespace Tessaro {
 
 struct IBasicPopupManager;
 
-// Asks whether the player may buy now, and tells him when he may not and is still there.
+// Asks whether the player may buy now. If not, it tells him, unless he has signed out.
 class FraudCheckEvent : public BackendEvent<std::string> {
 public:
     explicit FraudCheckEvent(IServiceLocator& locator);

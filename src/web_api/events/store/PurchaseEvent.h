@@ -12,8 +12,8 @@ struct IBasicPopupManager;
 struct IThirdPartyTrackService;
 struct ProductItem;
 
-// Buys the product that it was made for, for the player who is signed in when it is made. It reports once, though the
-// billing service calls back for each retry of a verification.
+// Buys a product for the player who was signed in when this was made. It reports once, though the billing service calls
+// back for each retry of a verification.
 class PurchaseEvent : public QueueableEvent {
 public:
     PurchaseEvent(IServiceLocator& locator, std::shared_ptr<ProductItem> product);

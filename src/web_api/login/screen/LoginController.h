@@ -16,8 +16,8 @@ class IRemoteLayer;
 class QueueableEvent;
 struct TosPpModel;
 
-// The login screen: it checks the build, fetches the season's pictures, shows a newcomer the terms, signs in, and opens
-// the popups that the login asks for.
+// The login screen: checks the build, fetches the season's pictures, shows newcomers the terms, signs in, and opens the
+// popups that the login asks for.
 class LoginController : public BaseController, public ILoginController, public ILoginListener {
 public:
     LoginController(IServiceLocator& locator, IContext* context);
