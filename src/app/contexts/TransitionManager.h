@@ -7,9 +7,9 @@ namespace Tessaro {
 struct ITransitionController;
 class UserModel;
 
-// Switches between the Login, Menu and Game contexts: ends the old one's services, makes the new one's, and behind the
-// curtain the new context and its main screen. A newer switch stops one that is under way. A failed switch leads to the
-// login screen; if that fails too, the program ends.
+// Switches between the Login, Menu and Game contexts: ends the old one's services, makes the new one's, then the new
+// context and its main screen, behind the curtain unless it is Login. A newer switch stops one that is under way. A
+// failed switch leads to the login screen; if that fails too, the program ends.
 class TransitionManager : public ITransitionManager, public engine::TaskOwner {
 public:
     // Call it once the ITransitionController is registered.

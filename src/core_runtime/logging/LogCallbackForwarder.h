@@ -4,7 +4,8 @@
 
 namespace Vantor::Core::Sorvel {
 
-// Takes lines of the platform's console for a logger. As the kit is silent here, it forwards none.
+// Would pass lines of the platform's console to a logger. The kit's loggers write nothing in this client, so it passes
+// none.
 class LogCallbackForwarder {
 public:
     explicit LogCallbackForwarder(std::shared_ptr<LoggerBase> logger, bool = true) : _logger(std::move(logger)) {}

@@ -151,7 +151,7 @@ void RegisterPhoneClasses() {
     RegisterNative("DeviceInfo", MakeDeviceInfo());
 
     const auto requestId = [](NativeLink callback) {
-        if (!advertisingId.empty()) CallLater(callback, "onResult", advertisingId, false);
+        if (!advertisingId.empty()) CallLater(callback, "onResult", advertisingId, /*limited=*/false);
     };
     RegisterNative("AdvertisingIdFetcher", MakeClass(NativeConstructor, {{"requestAdvertisingId", requestId}}));
 

@@ -49,7 +49,7 @@ public:
     virtual void ClearTray() {}
 
     std::function<bool(const PushNotification&)> ShouldShow;      // asked before one is shown while the program runs
-    Event<const PushNotification&, const std::string&> Opened;    // with the kind of action
+    Event<const PushNotification&, const std::string&> Opened;    // and how, as the service says: "Opened"
     Event<PushPermission, PushPermission> PermissionChanged;      // now, before
 };
 

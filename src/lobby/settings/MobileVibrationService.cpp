@@ -6,7 +6,8 @@
 namespace Tessaro {
 
 MobileVibrationService::MobileVibrationService(SettingsModel& settings)
-    : _onSettingChanged(settings.IsVibrationActive.Subscribe([this](bool isActive) { _isEnabled = isActive; }, true)) {}
+    : _onSettingChanged(
+          settings.IsVibrationActive.Subscribe([this](bool isActive) { _isEnabled = isActive; }, /*forceSync=*/true)) {}
 
 void MobileVibrationService::Vibrate() {
     if (_isEnabled) engine::device.Vibrate();

@@ -17,7 +17,7 @@ struct IAutoDisplayable {
 // One popup at a time: whoever wants to open by itself asks here, and hiding ends its turn.
 struct IAutoDisplayViewService {
     virtual ~IAutoDisplayViewService() = default;
-    // false: withdrawn.
+    // True when its turn comes; false if it was hidden, or the queue cleared, before.
     virtual engine::Task<bool> RequestDisplay(const std::shared_ptr<IAutoDisplayable>& displayable) = 0;
     virtual void ViewClosed(IController& controller) = 0;
     // Coins fly over the home screen, and would cross the next popup: it waits, for so long at most.

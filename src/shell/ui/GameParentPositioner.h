@@ -3,8 +3,8 @@
 
 namespace Tessaro {
 
-// Holds the table's root in the middle of the safe area. With `inInterface` it takes what stands on a canvas sideways
-// by as much, so that it stays beside the rack.
+// Moves its node to the middle of the safe area: the table's root, or with `inInterface` a canvas node, which moves
+// only sideways, to stay beside the rack.
 class GameParentPositioner : public ScreenListener<engine::Component, IScreenSizeListener, ISafeAreaListener> {
 public:
     void OnScreenSizeChanged(engine::Vec2 size) override;

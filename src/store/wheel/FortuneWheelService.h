@@ -49,7 +49,7 @@ private:
     bool HasPrice(const Wheel& wheel) const;
     engine::Task<bool> EnsureKnown();
     void OnItemPurchased(const std::string& productId);
-    void AskAnew();    // after a payment or claim that nobody waits for
+    void AskAnew();    // after a payment or claim; nothing at the login screen
 
     engine::Task<> Purchase(WheelType type, int segment, PriceType priceType);
     engine::Task<WheelPurchase> Buy(WheelType type, int segment, PriceType priceType);

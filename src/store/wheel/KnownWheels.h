@@ -27,7 +27,7 @@ public:
     const FortuneWheelData::Wheels& OfType(WheelType type) const;
     const FortuneWheelUserData& Player() const { return *_player; }
     bool IsKnown() const { return _isKnown; }            // the signed-in player's state
-    bool IsFresh() const { return _state.IsFresh(); }    // nothing was paid or claimed since the last answer
+    bool IsFresh() const { return _state.IsFresh(); }    // answered last time, and nothing paid or claimed since
 
     engine::Task<Answer> Ask();
     engine::Task<Answer> AskAnew();           // after a payment or a claim

@@ -60,8 +60,7 @@ void BasicPlayerRackController::GoToDouble() {
                                      _basicPopupManager->Dispose();
                                  })};
     const auto question = Util::Localized(IsTournament() ? "double" : "double_for_pot");    // a tournament has no pot
-    _basicPopupManager->CreateBasicPopup(Messages::Question(question, close, check).WithUniqueId("double").Build(),
-                                         false);
+    _basicPopupManager->CreateBasicPopup(Messages::Question(question, close, check).WithUniqueId("double").Build());
 }
 
 }    // namespace Tessaro

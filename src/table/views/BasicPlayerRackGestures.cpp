@@ -46,7 +46,7 @@ void BasicPlayerRackView::LetGo() { PlaceTileViewsWithAnimation(std::exchange(_m
 void BasicPlayerRackView::OnTileBeginDrag(TileView& view, engine::Vec3 pointer) {
     LetGo();
     view.StopMoves();
-    Hold(view, pointer, false);
+    Hold(view, pointer, /*isJustDrawn=*/false);
     SetTileMoveProperties(view);
 }
 
@@ -137,17 +137,17 @@ void BasicPlayerRackView::OnTileEndDrag(TileView& view, engine::Vec3 pointer, Ti
     if (!rack) return;
 
     if (container == this) {
-        TryToRelocateTileViews(view, moving, /*isFromStack=*/false);
+        TryToRelocateTileViews(view, moving, /*goesBack=*/false);
     } else if (container && container == _stackView.Get() && isOneKnown) {
         TryToPushTileViewToStack(view);
     } else if (dynamic_cast<BasicPlayerStackView*>(container)) {
-        TryToRelocateTileViews(view, moving, /*isFromStack=*/true);
+        TryToRelocateTileViews(view, moving, /*goesBack=*/true);
     } else if (isBrought && CanShowTrump(*rack, *view.Tile(), container)) {
         rack->SendTrumpRequest(view.Tile()->Id);
         TryToRelocateTileViews(view, moving, rack->GetTileCount() >= FullHand);    // a complete hand stays as it lies
     } else if (isBrought && CanFinishGame(*rack, container, pointer, dragTime, pressPosition)) {
         rack->TryFinishGame(view.Tile(), _isJustDrawn);
-        TryToRelocateTileViews(view, moving, true);
+        TryToRelocateTileViews(view, moving, /*goesBack=*/true);
     } else {
         PlaceTileViewsWithAnimation(moving);
     }
@@ -171,8 +171,8 @@ bool BasicPlayerRackView::CanFinishGame(const IPlayerRack& rack, const TileViewC
     return isInside;
 }
 
-void BasicPlayerRackView::TryToRelocateTileViews(TileView& view, const TileViews& moving, bool isFromStack) {
-    if (moving.size() == 1) return RelocateView(view, isFromStack);
+void BasicPlayerRackView::TryToRelocateTileViews(TileView& view, const TileViews& moving, bool goesBack) {
+    if (moving.size() == 1) return RelocateView(view, goesBack);
     const auto rack = _playerRack.lock();
     const auto tileSet = rack->TryToGetSet(view.Tile());
     if (!tileSet) return PlaceTileViewsWithAnimation(moving);
@@ -180,13 +180,13 @@ void BasicPlayerRackView::TryToRelocateTileViews(TileView& view, const TileViews
     PlaceTileViewsWithAnimation(_tileViews);
 }
 
-void BasicPlayerRackView::RelocateView(TileView& view, bool isFromStack) {
+void BasicPlayerRackView::RelocateView(TileView& view, bool goesBack) {
     const auto current = GetItemIndex(view);
     if (!current) return;
     const Index2D nearest = GetNearestIndex(view.LocalPosition());
     Logger::Info("BasicPlayerRackView.RelocateView; prevIndex: {0} :: nextIndex: {1}", current->ToString(),
                  nearest.ToString());
-    RelocateViewAt(view, IsHidden(view) || isFromStack ? *current : nearest);
+    RelocateViewAt(view, IsHidden(view) || goesBack ? *current : nearest);
 }
 
 void BasicPlayerRackView::RelocateViewAt(TileView& view, Index2D cell) {

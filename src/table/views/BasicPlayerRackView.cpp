@@ -268,7 +268,7 @@ void BasicPlayerRackView::PushWithDrag(TileView& view, engine::Vec3 pressPositio
     Receive(view);
     const engine::Vec2 slot = SlotSize();
     view.SetSize(slot.x, slot.y);
-    Hold(view, pressPosition, true);
+    Hold(view, pressPosition, /*isJustDrawn=*/true);
 }
 
 void BasicPlayerRackView::UpdateLastPulledFromPoolTile(const TilePtr& tile) {

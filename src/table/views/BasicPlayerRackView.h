@@ -93,8 +93,8 @@ private:
     static bool CanShowTrump(const IPlayerRack& rack, const Tile& tile, const TileViewContainer* container);
     static bool CanFinishGame(const IPlayerRack& rack, const TileViewContainer* container, engine::Vec3 pointer,
                               float dragTime, engine::Vec3 pressPosition);
-    void TryToRelocateTileViews(TileView& view, const TileViews& moving, bool isFromStack);
-    void RelocateView(TileView& view, bool isFromStack);
+    void TryToRelocateTileViews(TileView& view, const TileViews& moving, bool goesBack);
+    void RelocateView(TileView& view, bool goesBack);
     void RelocateViewAt(TileView& view, Index2D cell);
     void TryToPushTileViewToStack(TileView& view);
 

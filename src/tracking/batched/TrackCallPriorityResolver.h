@@ -9,7 +9,7 @@ public:
     virtual bool IsHighPriorityTrackCall(const TrackCallBase& trackCall) const = 0;
 };
 
-// Calls about money, installs or the player's progress have high priority.
+// Calls such as installs, sessions, payments and levels have high priority; counts don't.
 class TrackCallPriorityResolver : public ITrackCallPriorityResolver {
 public:
     bool IsHighPriorityTrackCall(const TrackCallBase& trackCall) const override;

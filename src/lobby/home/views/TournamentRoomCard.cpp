@@ -16,7 +16,8 @@ void TournamentRoomCard::Describe(engine::Fields& fields) {
 
 void TournamentRoomCard::Initialize() {
     if (auto* item = Item<MenuItem>())
-        _onActiveChanged = item->IsActive.Subscribe([this](bool active) { SetAnimationsState(active); }, true);
+        _onActiveChanged =
+            item->IsActive.Subscribe([this](bool active) { SetAnimationsState(active); }, /*forceSync=*/true);
 }
 
 void TournamentRoomCard::SetAnimationsState(bool active) {
@@ -37,8 +38,9 @@ void TournamentRoomCard::UpdateChildContent() {
                                                         : "tournament_card_start");
     clockIcon->SetActive(isActive && !item->IsPrizeWaiting);
     prizeLabel->SetActive(isActive && item->GoldTournamentPrize != 0);
-    goldTournamentPrizeText->SetText(
-        Util::Localized("tournament_prize", Util::ChipFormat(item->GoldTournamentPrize, false, true)));
+    goldTournamentPrizeText->SetText(Util::Localized(
+        "tournament_prize",
+        Util::ChipFormat(item->GoldTournamentPrize, /*showDollarSign=*/false, /*showFullNumber=*/true)));
 }
 
 }    // namespace Tessaro
