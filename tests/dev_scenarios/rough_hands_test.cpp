@@ -225,6 +225,11 @@ TEST_F(PileOnScreen, SaysWhenATileComesTooSoonOrTooLate) {
     LetAnswersIn();
     Wait(0.5);
     EXPECT_EQ(TextOf("Toast/Text"), Word("alert_not_your_turn"));
+
+    ComeToRest();
+    Wait(3);
+    Carry(Stack(Place::Left), Pile()), Wait(0.5);
+    EXPECT_EQ(TextOf("Toast/Text"), Word("alert_no_winning_hand")) << "the quickest way to win";
 }
 
 struct TournamentHands : Hands {};

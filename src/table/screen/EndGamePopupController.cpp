@@ -104,13 +104,14 @@ bool EndGamePopupController::ClosePanel() {
 }
 
 // A player sent away for lack of chips still sees the popup for a while after the model was cleared.
-NextGame EndGamePopupController::GetNextGame() const {
+std::optional<NextGame> EndGamePopupController::GetNextGame() const {
     const ActiveGameModel& game = *_activeGameModel;
     const bool isSentAway = game.KickReason == KickReason::NotEnoughChip;
-    return {.HasPlayerChips = !isSentAway && (game.AmISpectator() || _userModel->Chips >= game.GameCost),
-            .MissingPlayers = 4 - static_cast<int>(game.GetPlayers().size()),
-            .SecondsLeft = static_cast<int>(_serverConfigModel->GameStartTime) -
-                           static_cast<int>(std::floor(game.SecondsCountedDown()))};
+    if (!isSentAway && game.GetPlayers().empty()) return {};
+    return NextGame{.HasPlayerChips = !isSentAway && (game.AmISpectator() || _userModel->Chips >= game.GameCost),
+                    .MissingPlayers = 4 - static_cast<int>(game.GetPlayers().size()),
+                    .SecondsLeft = static_cast<int>(_serverConfigModel->GameStartTime) -
+                                   static_cast<int>(std::floor(game.SecondsCountedDown()))};
 }
 
 void EndGamePopupController::OnClickNewGame() {

@@ -16,7 +16,7 @@ class EndGamePopupController : public BetweenGamesPopup, public IEndGamePopupLis
 public:
     EndGamePopupController(IServiceLocator& locator, IContext* context);
     int GetPriority() const override { return Constants::AutoViewPriority::EndGame; }
-    NextGame GetNextGame() const override;
+    std::optional<NextGame> GetNextGame() const override;
     void OnClickNewGame() override;
     void OnClickLeaveTable() override { LeaveTable(); }
     bool ClosePanel() override;

@@ -104,13 +104,12 @@ engine::Routine EndGamePopupView::AnimateChips(engine::Ref<engine::Text> amount,
 // --- the time
 
 std::string EndGamePopupView::CountdownText(int secondsLeft) const {
-    if (_listener) {
-        const NextGame next = _listener->GetNextGame();
-        if (!next.HasPlayerChips) return Util::Localized("end_popup_no_chips");
-        const char* waiting = next.MissingPlayers == 1 ? "start_popup_waiting_one" : "start_popup_waiting_plural";
-        if (next.MissingPlayers > 0)
-            return engine::ToUpper(Util::Localized(waiting, next.MissingPlayers), engine::Culture::Current());
-        if (_disposeRequired) secondsLeft = next.SecondsLeft;    // counted anew since the last seat was taken
+    if (const auto next = _listener ? _listener->GetNextGame() : std::nullopt) {
+        if (!next->HasPlayerChips) return Util::Localized("end_popup_no_chips");
+        const char* waiting = next->MissingPlayers == 1 ? "start_popup_waiting_one" : "start_popup_waiting_plural";
+        if (next->MissingPlayers > 0)
+            return engine::ToUpper(Util::Localized(waiting, next->MissingPlayers), engine::Culture::Current());
+        if (_disposeRequired) secondsLeft = next->SecondsLeft;    // counted anew since the last seat was taken
     }
     return secondsLeft < 1 ? Util::Localized("end_popup_new_game")
                            : Util::Localized("end_popup_countdown", TimerColor, secondsLeft);

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <optional>
 
 #include "engine/base/ref.h"
 #include "shell/screens/IView.h"
@@ -17,7 +18,7 @@ struct NextGame {
 
 struct IEndGamePopupListener {
     virtual ~IEndGamePopupListener() = default;
-    virtual NextGame GetNextGame() const = 0;
+    virtual std::optional<NextGame> GetNextGame() const = 0;    // null once the player has left the table
     virtual void OnClickNewGame() = 0;
     virtual void OnClickLeaveTable() = 0;
 };

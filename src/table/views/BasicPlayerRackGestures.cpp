@@ -29,6 +29,7 @@ void BasicPlayerRackView::SetTileMoveProperties(TileView& view) {
 void BasicPlayerRackView::Hold(TileView& view, engine::Vec3 pointer, bool isJustDrawn) {
     _isDragging = false;
     _isJustDrawn = isJustDrawn;
+    _isFromPile = isJustDrawn && view.Tile()->IsPulledFromPool;
     _draggingTileDelta = view.LocalPosition() - pointer;
     view.SetRenderOrder(MovingTileRenderOrder);
     view.SetRenderLayerId(engine::Layer::UI);
@@ -146,7 +147,7 @@ void BasicPlayerRackView::OnTileEndDrag(TileView& view, engine::Vec3 pointer, Ti
         rack->SendTrumpRequest(view.Tile()->Id);
         TryToRelocateTileViews(view, moving, rack->GetTileCount() >= FullHand);    // a complete hand stays as it lies
     } else if (isBrought && CanFinishGame(*rack, container, pointer, dragTime, pressPosition)) {
-        rack->TryFinishGame(view.Tile(), _isJustDrawn);
+        rack->TryFinishGame(view.Tile(), _isFromPile);
         TryToRelocateTileViews(view, moving, /*goesBack=*/true);
     } else {
         PlaceTileViewsWithAnimation(moving);

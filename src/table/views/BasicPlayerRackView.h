@@ -116,7 +116,7 @@ private:
     std::vector<std::shared_ptr<TileMoveEvent>> _tileMoveEvents;
     engine::Vec3 _draggingTileDelta;    // from the pointer to the pressed tile
     bool _isDragging = false;
-    bool _isJustDrawn = false;    // what is held has not lain on the rack yet
+    bool _isJustDrawn = false, _isFromPile = false;    // the held tile, which has not lain on the rack yet
     int _latestSort = 0;
     engine::DelayedCall _buttonsBack;
 };
