@@ -45,17 +45,17 @@ std::string TraceOf(const void* exception) {
     }
     if (origin.exception != exception) return "";
     std::string trace;
-    const void* lastModule = nullptr;
+    const void* module = nullptr;
     for (const void* next : origin.calls) {
-        Dl_info module;
-        if (!dladdr(next, &module)) break;
-        if (std::exchange(lastModule, module.dli_fbase) != module.dli_fbase) {
-            const std::string_view path = module.dli_fname;
-            trace += fmt::format("{}{}", trace.empty() ? "" : " ", path.substr(path.rfind('/') + 1));
+        Dl_info found;
+        if (!dladdr(next, &found)) break;
+        if (std::exchange(module, found.dli_fbase) != found.dli_fbase) {
+            const std::string_view path = found.dli_fname;
+            if (!trace.empty()) trace += '\n';
+            trace += path.substr(path.rfind('/') + 1);
         }
         // One less than where the call returns to: that may belong to another function.
-        const auto call = static_cast<const char*>(next) - static_cast<const char*>(module.dli_fbase) - 1;
-        trace += fmt::format(" {:#x}", call);
+        trace += fmt::format(" {:#x}", static_cast<const char*>(next) - static_cast<const char*>(module) - 1);
     }
     return trace;
 }
