@@ -46,7 +46,7 @@ std::optional<std::string> FromFrame(std::string_view frame, const std::string& 
     const std::size_t filling = frame.size() - (frame.find_last_not_of('=') + 1);
     if (size < 0 || filling > 2) return {};
     secret.resize(size - filling);    // EVP_DecodeBlock counts the padding too
-    return Cipher(secret, key, false);
+    return Cipher(secret, key, /*encrypt=*/false);
 }
 
 std::vector<std::optional<std::string>> FrameReader::Read(std::string_view bytes) {

@@ -58,7 +58,7 @@ TEST_F(Forms, ADropDownOpensAndLetsChoose) {
     EXPECT_EQ(Written(node, "Selected"), "d");
     EXPECT_EQ(chosen, std::vector{3});
 
-    sort.UpdateItems({"x", "y"}, true);    // shorter than the chosen place
+    sort.UpdateItems({"x", "y"});    // shorter than the chosen place
     EXPECT_EQ(Written(node, "Selected"), "y");
     StepFrame(0);
     EXPECT_EQ(rows.Children().size(), 3u);

@@ -149,7 +149,7 @@ TEST_F(FriendsScreenTest, NobodyMovesUnderTheFinger) {
     Wait(0.25);
     EXPECT_EQ(Counted("join_friend_game").size(), 1u) << "who opens the screen may be quick";
     PressKey(engine::Key::Escape);    // closes the error: she's at no table
-    for (const auto& each : std::vector(friends->FriendsList())) tell(each->UserId, true);
+    for (const auto& each : std::vector(friends->FriendsList())) tell(each->UserId, /*isInTable=*/true);
 
     const auto join = [&](int place) {
         DoublePress("Join", FindAll("Rows/Friend").at(place));

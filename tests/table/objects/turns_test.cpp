@@ -22,7 +22,7 @@ TEST_F(TurnsTest, GoRoundTheTable) {
     AnswerThrow(60);
     ExpectInStep("the first discard");
 
-    AnswerPick(false, 60);    // the player on the right takes it
+    AnswerPickFromStack(60);    // the player on the right takes it
     ExpectInStep("drawn from my stack");
     AnswerThrow(70);
     AnswerPickFromPool(-1);
@@ -187,7 +187,7 @@ TEST_F(TurnsTest, EndWithTheWinnersHand) {
         for (const auto& [id, column] : set) grid[{column, 0}] = std::make_shared<Tile>(id, game->Trump);
     rack->ApplySort(grid);
     Sent();
-    rack->TryFinishGame(Held(23), false);
+    rack->TryFinishGame(Held(23), /*wasOnlyDrawn=*/false);
     rack->SendTrumpRequest(34);
     EXPECT_THAT(Sent(),
                 ElementsAre(R"({"command":2007,"lastThrown":23,"board":[[39,50,51],[17,69],[34,104]],"gameId":5})",
