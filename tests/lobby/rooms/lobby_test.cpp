@@ -2,6 +2,7 @@
 
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
+#include "engine/ui/rectangle.h"
 #include "lobby/models/RoomModel.h"
 #include "lobby/rooms/views/TableViewEntry.h"
 #include "server_link/messaging/ServerCommands.h"
@@ -43,6 +44,10 @@ protected:
     }
     static const TableModel& TableOn(const Node& card) { return *card.Get<TableViewEntry>()->GetTableModel(); }
     static const TableModel& FrontTable() { return TableOn(FrontCard()); }
+
+    static engine::Vec2 MiddleOf(const char* path) {
+        return engine::camera.ToScreen(engine::Rectangle::Of(TheOnly(path)).WorldArea().Center());
+    }
 
     // The finger slows down before it lets go, so that the carousel isn't flung.
     void Pull(float y, float way) {
@@ -275,7 +280,9 @@ TEST_F(LobbyTest, CreatesATableWithTheBetThatWasTyped) {
     Press("BetSlider");
     EXPECT_EQ(TextOf("Bet/Window/Words"), "25.125");
 
-    Press("Bet");
+    const engine::Vec2 bet = MiddleOf("Bet");
+    engine::input.Drag(bet, bet + engine::Vec2{12, 3}, 3);    // the hand trembles
+    Wait(0.5);
     for (int letter = 0; letter < 6; ++letter) PressKey(engine::Key::Backspace);
     engine::input.Type("1237");
     Press("Choice/Right");
