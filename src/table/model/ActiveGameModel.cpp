@@ -45,9 +45,9 @@ std::string ActiveGameModel::Source() const {
 bool ActiveGameModel::IsBetAccepted() const {
     if (AmISpectator() || IsReconnect) return true;    // nothing to pay, or paid before
     bool isInvited = false;
-    for (const auto& [inviter, bet] : _acceptedBets) {
+    for (const auto& [inviter, bet, isPair] : _acceptedBets) {
         if (!IsPlayerStillInTable(std::to_string(inviter))) continue;
-        if (GameCost <= bet) return true;
+        if (GameCost <= bet && isPair.value_or(IsPair) == IsPair) return true;
         isInvited = true;
     }
     return !isInvited;

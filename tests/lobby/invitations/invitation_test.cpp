@@ -27,12 +27,17 @@ protected:
     static constexpr std::int64_t Nobody = 999;         // sits at no table
     static constexpr std::int64_t FirstWaiter = -13;    // the first computer player who waits for company, for 1.000
 
-    void InviteFor(std::int64_t cost, std::int64_t inviter = Nobody) {
-        Get<InviteFromTableQueue>()->Add(std::make_shared<InviteFromTableModel>(InviteFromTableModel{
-            .TableId = cost, .InviterUid = inviter, .GameCost = cost, .Jackpot = 20'000, .WaitingPlayers = {}}));
+    void InviteFor(std::int64_t cost, std::int64_t inviter = Nobody, bool isPairs = false) {
+        Get<InviteFromTableQueue>()->Add(
+            std::make_shared<InviteFromTableModel>(InviteFromTableModel{.TableId = cost,
+                                                                        .InviterUid = inviter,
+                                                                        .IsPairs = isPairs,
+                                                                        .GameCost = cost,
+                                                                        .Jackpot = 20'000,
+                                                                        .WaitingPlayers = {}}));
     }
-    void Accept(std::int64_t cost, std::int64_t inviter) {
-        InviteFor(cost, inviter);
+    void Accept(std::int64_t cost, std::int64_t inviter, bool isPairs = false) {
+        InviteFor(cost, inviter, isPairs);
         WaitFor("InviteFromTablePopup");
         Wait(0.5);
         Press("Popup/Accept");
@@ -91,8 +96,9 @@ TEST_F(InvitationTest, ARefusalEndsTheWaitWithOneMessage) {
     }
 }
 
-// The inviter has gone to a dearer table since. However the answer comes, nobody plays for more than he has accepted.
-TEST_F(InvitationTest, LeadsToNoHigherBetThanItNamed) {
+// The inviter has gone to another table since. However the answer comes, nobody plays for more than he has accepted,
+// or with a partner if he hasn't.
+TEST_F(InvitationTest, LeadsToNoHigherBetAndNoOtherKindOfGameThanItNamed) {
     auto world = standin::WorldOptions::Calm();
     world.game.computerPlayers = 2;    // that table doesn't fill, however late the answer is
     StartAtHome(world);
@@ -106,6 +112,8 @@ TEST_F(InvitationTest, LeadsToNoHigherBetThanItNamed) {
     };
     Accept(250, FirstWaiter);
     expectHome("at once");
+    Accept(5000, FirstWaiter, /*isPairs=*/true);
+    expectHome("for partners");
 
     Get<IRemoteLayer>()->Pause();
     Accept(250, FirstWaiter);
