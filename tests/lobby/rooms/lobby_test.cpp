@@ -189,6 +189,20 @@ TEST_F(LobbyTest, SwitchesRoomsAndLeaves) {
     EXPECT_EQ(FrontTable().Id, Room().Tables[0]->Id);
 }
 
+TEST_F(LobbyTest, APressOnANeighbouringRoomsPlateBringsItToTheFront) {
+    EnterLobby();
+    DoublePress("Rooms/Right");
+    Wait(1);
+    EXPECT_EQ(Room().Name, "Beşiktaş");
+    Press("Rooms/Left");
+    Wait(1);
+    EXPECT_EQ(Room().Name, "Kadıköy");
+    const engine::Vec2 plate = MiddleOf("Rooms/Right");
+    engine::input.Drag(plate, plate + engine::Vec2{OneRoom, 0}, 20);
+    Wait(2);
+    EXPECT_EQ(Room().Name, "Beşiktaş") << "it was dragged there";
+}
+
 TEST_F(LobbyTest, TurnsBackToItsRoomBeforeTheOtherAnswers) {
     EnterLobby();
     Server().Do(standin::Fault::Silence);
