@@ -6,6 +6,7 @@
 #include "engine/base/format.h"
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
+#include "engine/device/application.h"
 #include "engine/texts/texts.h"
 #include "lobby/rooms/LastTable.h"
 #include "lobby/rooms/QuickPlay.h"
@@ -18,6 +19,7 @@
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/audio/IAudioController.h"
+#include "shell/events/IApplicationEventHandler.h"
 #include "shell/logging/Logger.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
@@ -51,6 +53,7 @@ LobbyController::LobbyController(IServiceLocator& locator, IContext* context)
     , _storeData(locator.Require<StoreData>())
     , _filterOptions(locator.Require<TableFilterOptions>())
     , _requestService(locator.Require<IRequestService>())
+    , _application(locator.Require<IApplicationEventHandler>())
     , _joinRoomEvent(locator)
     , _notEnoughChips(locator)
     , _minPercent(MinChipRatio(*_optimizationService)) {}
@@ -68,6 +71,9 @@ void LobbyController::OnViewLoaded() {
     WhileLoaded(_currentRoom->JoinRoomResulted, [this](int result) {
         if (result != 0) ShowRooms();    // back to the room that the player is still in
     });
+    WhileLoaded(_application->ApplicationBack, [this](float) {
+        if (Context->IsOpen<ILobbyController>()) RequestTables();
+    });
     WhileLoaded(engine::texts.LanguageChanged, [this] {
         if (!Context->IsOpen<ILobbyController>()) return;
         ApplyFilter();
@@ -79,9 +85,9 @@ void LobbyController::OnViewLoaded() {
 void LobbyController::OnViewShown() {
     BaseLobbyController::OnViewShown();
     _audioController->PlayMusic(AudioClipType::LobbyBackground);
+    // At once, too: the list may be as old as the game that he comes from.
     _tableListInterval = _timingManager->SetInterval(
-        engine::TimeSpan::FromSeconds(UpdateTableDuration), [this] { _requestService->SendTableListRequest(); },
-        /*invokeInStart=*/false);
+        engine::TimeSpan::FromSeconds(UpdateTableDuration), [this] { RequestTables(); }, /*invokeInStart=*/true);
     Logger::Info("Prev table filter options; {0}", _filterOptions->ToString());
     ApplyFilter();
     UpdateFriendBadge();
@@ -104,6 +110,10 @@ void LobbyController::Hide() {
 
 void LobbyController::OnViewUnloadStarted() {
     if (_lobbyView) _remoteLayer->Pause();    // what arrives from now on is for the next context
+}
+
+void LobbyController::RequestTables() {
+    if (!engine::application.IsPaused()) _requestService->SendTableListRequest();
 }
 
 void LobbyController::ApplyFilter() {

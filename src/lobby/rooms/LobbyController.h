@@ -12,6 +12,7 @@ namespace Tessaro {
 class ActiveGameModel;
 class IRemoteLayer;
 class StoreData;
+struct IApplicationEventHandler;
 struct IAudioController;
 struct IBasicPopupManager;
 struct IFriendsManager;
@@ -58,6 +59,7 @@ protected:
     void OnViewUnloadStarted() override;
 
 private:
+    void RequestTables();
     void ApplyFilter();
     void UpdateTables(bool isEligible);
     void UpdateFriendBadge();
@@ -86,6 +88,7 @@ private:
     const std::shared_ptr<StoreData> _storeData;
     const std::shared_ptr<TableFilterOptions> _filterOptions;
     const std::shared_ptr<IRequestService> _requestService;
+    const std::shared_ptr<IApplicationEventHandler> _application;
     JoinRoomEvent _joinRoomEvent;
     NotEnoughChipsNotice _notEnoughChips;
     const float _minPercent;

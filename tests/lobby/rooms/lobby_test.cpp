@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "engine/device/application.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "engine/ui/rectangle.h"
@@ -248,6 +249,17 @@ TEST_F(LobbyTest, ANewTableWaitsForItsRoom) {
     Press("CreateTable");
     WaitFor("CreateTableView");
     EXPECT_NE(Room().Id, -1);
+}
+
+TEST_F(LobbyTest, AsksForNoTablesWhileNobodySeesThem) {
+    EnterLobby();
+    engine::application.SetPaused(true);
+    const std::size_t before = Sent(ServerCommands::TableList).size();
+    Wait(10);
+    EXPECT_EQ(Sent(ServerCommands::TableList).size(), before);
+    engine::application.SetPaused(false);
+    Wait(FrameTime);
+    EXPECT_EQ(Sent(ServerCommands::TableList).size(), before + 1);
 }
 
 TEST_F(LobbyTest, FiltersTheTables) {
