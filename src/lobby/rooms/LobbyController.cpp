@@ -18,6 +18,7 @@
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
+#include "server_link/responses/MembershipResponses.h"
 #include "shell/audio/IAudioController.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/logging/Logger.h"
@@ -67,7 +68,6 @@ void LobbyController::OnViewLoaded() {
     WhileLoaded(_friendsManager->OnFriendListUpdated, [this](const IFriendsManager::Friends&) { UpdateFriendBadge(); });
     WhileLoaded(_loyaltyUserModel->OnUpdated, [this] { UpdateLoyaltyBadge(); });
     WhileLoaded(_currentRoom->OnTableUpdated, [this] { ApplyFilter(); });
-    WhileLoaded(_activeGameModel->OnLeaveRoom, [this] { OnRoomLeft(); });
     WhileLoaded(_currentRoom->JoinRoomResulted, [this](int result) {
         if (result != 0) ShowRooms();    // back to the room that the player is still in
     });
@@ -105,6 +105,8 @@ void LobbyController::Focus() {
 void LobbyController::Hide() {
     BaseLobbyController::Hide();
     _tableListInterval.Cancel();
+    _leaveTimeout.Cancel();
+    _onLeaveAnswered.Cancel();
     _audioController->StopMusic();
 }
 
@@ -204,16 +206,20 @@ void LobbyController::OnFilterTableButtonPressed() {
     CloseFriendsAndLeaderboard();
 }
 
+// A refusal leads home as well, and so does no answer. One that comes later may find him in another room.
 void LobbyController::OnBackButtonPressed() {
+    if (_leaveTimeout.IsActive()) return;
     _tableFilter->ClearCache();
     _requestService->SendLeaveRoom();
     _filterOptions->ResetFilters();
+    _onLeaveAnswered =
+        _remoteLayer->RegisterForResponse<LeaveRoomResponse>([this](const LeaveRoomResponse&) { GoHome(); });
+    _leaveTimeout = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(LeaveDuration), [this] { GoHome(); });
 }
 
-// Also called when a tournament is left: Close would play a second transition, though this lobby isn't open.
-void LobbyController::OnRoomLeft() {
+void LobbyController::GoHome() {
     _currentRoom->Clear();
-    if (Context->IsOpen<ILobbyController>()) Context->Close<ILobbyController>();
+    Context->Close<ILobbyController>();
 }
 
 void LobbyController::ShowNotEnoughChipsView(const std::string& reason) {

@@ -30,6 +30,7 @@ class LobbyController : public BaseLobbyController,
                         public IBackButtonClickable {
 public:
     static constexpr double UpdateTableDuration = 2;    // seconds between two requests for the tables
+    static constexpr double LeaveDuration = 10;         // at most, as the loading overlay awaits an answer
 
     LobbyController(IServiceLocator& locator, IContext* context);
 
@@ -66,7 +67,7 @@ private:
     void UpdateTosPpBadge();
     void UpdateLoyaltyBadge();
     void ShowRooms();
-    void OnRoomLeft();
+    void GoHome();
     void ShowNotEnoughChipsView(const std::string& reason);
     void ShowKickPopup();
     std::string DisplayName() const;
@@ -94,7 +95,8 @@ private:
     const float _minPercent;
 
     engine::Ref<ILobbyView> _lobbyView;
-    engine::DelayedCall _tableListInterval;
+    engine::DelayedCall _tableListInterval, _leaveTimeout;
+    engine::Subscription _onLeaveAnswered;
 };
 
 }    // namespace Tessaro

@@ -218,6 +218,29 @@ TEST_F(LobbyTest, TurnsBackToItsRoomBeforeTheOtherAnswers) {
     EXPECT_EQ(Room().Name, "Kadıköy") << "the room on the plate";
 }
 
+TEST_F(LobbyTest, LeadsHomeAlsoIfTheServerRefusesOrDoesNotAnswer) {
+    EnterLobby();
+    const auto leave = [this] {
+        Server().Do(standin::Fault::Silence);
+        PressKey(engine::Key::Escape);
+        Server().Do(standin::Fault::None);
+    };
+    leave();
+    Server().Send(R"({"command":1002,"error_code":1})");
+    Wait(2);
+    EXPECT_FALSE(Find("LobbyView"));
+
+    EnterRoom();
+    leave();
+    WaitUntil([] { return !Find("LobbyView"); });
+    WaitUntilAt(ContextType::Menu);
+    EnterRoom();
+    Server().Send(R"({"command":1002,"error_code":0})");
+    Wait(2);
+    EXPECT_TRUE(Find("LobbyView")) << "the late answer was for the last room";
+    EXPECT_EQ(Room().Name, "Kadıköy");
+}
+
 TEST_F(LobbyTest, OpensAProfileAndTheScreensOfItsBar) {
     EnterLobby();
     DoublePress("Seat0/LobbySeat/Player", &FrontCard());
