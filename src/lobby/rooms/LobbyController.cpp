@@ -123,6 +123,7 @@ void LobbyController::ApplyFilter() {
 }
 
 void LobbyController::UpdateTables(bool isEligible) {
+    _isEligible = isEligible;
     Tables& tables = _currentRoom->Tables;
     _lobbyView->SetVisibleNotEligibleView(isEligible, tables.empty());
     SortTables(tables, _userModel->Chips, _loyaltyUserModel->LoyaltyType);
@@ -192,7 +193,22 @@ void LobbyController::OnPlayNowButtonPressed() {
     _storeData->Source = "room";
     TrackClick("play_now_room");
     _activeGameModel->SetSource("play_now_room");
-    RequestQuickPlay(*_optimizationService, *_requestService, "lobby");
+    if (_filterOptions->IsAnyTable()) RequestQuickPlay(*_optimizationService, *_requestService, "lobby");
+    else SitWithinFilter();
+}
+
+// The request for any table can't name the kind of game.
+void LobbyController::SitWithinFilter() {
+    ApplyFilter();    // the player may have changed it since the last list came
+    if (_isEligible)
+        for (const auto& table : _currentRoom->Tables) {
+            const auto& seats = table->Users;
+            const auto seat = std::ranges::find_if(seats, [](const auto& player) { return !player; });
+            if (seat != seats.end() && CanSitAt(*table, _userModel->Chips, _loyaltyUserModel->LoyaltyType))
+                return _requestService->SendJoinTable(static_cast<int>(seat - seats.begin()), table->Id);
+        }
+    const char* reason = _isEligible ? "table_filter_there_is_no_proper_table" : "table_filter_not_eligible";
+    _basicPopupManager->CreateBasicPopup(Messages::Notice(Util::Localized(reason)).Build());
 }
 
 void LobbyController::OnCreateTableButtonPressed() {

@@ -67,6 +67,7 @@ private:
     void UpdateTosPpBadge();
     void UpdateLoyaltyBadge();
     void ShowRooms();
+    void SitWithinFilter();
     void GoHome();
     void ShowNotEnoughChipsView(const std::string& reason);
     void ShowKickPopup();
@@ -95,6 +96,7 @@ private:
     const float _minPercent;
 
     engine::Ref<ILobbyView> _lobbyView;
+    bool _isEligible = true;    // the filter's bets aren't too low for the player's chips
     engine::DelayedCall _tableListInterval, _leaveTimeout;
     engine::Subscription _onLeaveAnswered;
 };

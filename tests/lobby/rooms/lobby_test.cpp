@@ -302,15 +302,31 @@ TEST_F(LobbyTest, FiltersTheTables) {
     EXPECT_TRUE(FrontTable().IsPairs && FrontTable().GameCost == 25'000);
     EXPECT_THAT(Counted("filter_tables"), ElementsAre("click/room/filter_tables/10000:50000:esli"));
 
-    const std::pair<int, const char*> notices[] = {{1, "çok düşük"}, {4, "Uygun masa yok"}};
-    for (const auto& [range, words] : notices) {
+    const std::pair<int, const char*> notices[] = {{1, "table_filter_not_eligible"},
+                                                   {4, "table_filter_there_is_no_proper_table"}};
+    for (const auto& [range, reason] : notices) {
         choose(range);
         EXPECT_EQ(TextOf("TypeName"), "Eşli");
         PressKey(engine::Key::Escape);    // the choice holds all the same, from the next list on
         Wait(2);
-        EXPECT_THAT(TextOf("Notice/Words"), HasSubstr(words));
+        EXPECT_EQ(TextOf("Notice/Words"), Util::Localized(reason));
         EXPECT_FALSE(Find("Tables/Table"));
+        Press("PlayNow", Find("LobbyView"));
+        Answer(reason);
     }
+    EXPECT_THAT(Sent(ServerCommands::JoinTable), testing::IsEmpty());
+
+    choose(3);
+    Press("Apply");
+    Press("PlayNow", Find("LobbyView"));
+    WaitUntilAt(ContextType::Game);
+    EXPECT_TRUE(Get<ActiveGameModel>()->IsPair);
+    EXPECT_EQ(Get<ActiveGameModel>()->GameCost, 25'000);
+    EXPECT_THAT(Sent(ServerCommands::QuickPlay), testing::IsEmpty());
+    PressKey(engine::Key::Escape);
+    WaitUntilAt(ContextType::Menu);
+    Wait(1);
+    EXPECT_EQ(Room().Tables.size(), 1u) << "the filter outlasts the table";
 
     PressKey(engine::Key::Escape);
     WaitUntil([] { return !Find("LobbyView"); });
