@@ -46,6 +46,7 @@ void InviteToTableController::OnViewUnloadStarted() {
 
 void InviteToTableController::OnTabChanged(InviteTableType tab) {
     _currentTab = tab;
+    _players->OnChoosing.Raise();
     FillView();
 }
 
@@ -61,6 +62,7 @@ void InviteToTableController::OnInvitePressed(std::int64_t uid) {
     TrackInvitation(uid);
     _requestService->SendInvite(uid);
     _players->AddInvitedPlayers(uid, InviteType::Manuel);
+    _players->OnChoosing.Raise();
 }
 
 void InviteToTableController::TrackInvitation(std::int64_t uid) const {

@@ -50,6 +50,13 @@ protected:
         StartAtHome(world);
         PlayNow();
     }
+    void CreateTable() {
+        Press("CreateTable");
+        WaitFor("CreateTableView");
+        Wait(0.5);
+        Press("Popup/Create");
+        WaitUntilAt(ContextType::Game);
+    }
     void OpenInvitePopup() {
         engine::input.Click(*FindAll("Invite").at(0));
         WaitFor("InviteToTablePopup");
@@ -348,14 +355,37 @@ TEST_F(InvitationTest, OffersAndInvitesByChips) {
     EXPECT_EQ(tell(24'999, std::vector<std::int64_t>(25, 100'000)).size(), 20u);
 
     const std::vector<std::int64_t> around{75'000, 75'001, 2'499'999, 2'500'000};
+    tell(25'000, around);    // too early: the player may ask friends
     Get<SettingsModel>()->IsInvitationActive = false;
+    Wait(31);
     tell(25'000, around);
     Get<SettingsModel>()->IsInvitationActive = true;
+    const int seat = std::exchange(Get<ActiveGameModel>()->MyPosition, -1);
+    tell(25'000, around);    // who only watches
+    Get<ActiveGameModel>()->MyPosition = seat;
     tell(25'000, around);
     tell(25'000, around);
     Wait(FrameTime);
     EXPECT_THAT(Sent(ServerCommands::InvitePlayerMultiple),
                 ElementsAre(HasSubstr(R"(["75001","2499999"])"), HasSubstr("[]")));
+}
+
+// She has pressed 'Masa kur', and left everything as it was proposed.
+TEST_F(InvitationTest, FriendsComeBeforeStrangersToANewTable) {
+    auto world = standin::WorldOptions::Calm();
+    world.game.computerPlayers = 0;
+    StartAtHome(world);
+    CreateTable();
+    const ActiveGameModel& game = *Get<ActiveGameModel>();
+    ASSERT_EQ(game.GameCost, 50'000);
+    Wait(20);
+    OpenInvitePopup();
+    Wait(9);
+    EXPECT_EQ(game.GetPlayers().size(), 1u);
+    Press("FriendsTab");
+    Wait(29);
+    EXPECT_THAT(Sent(ServerCommands::InvitePlayerMultiple), testing::IsEmpty()) << "she is still choosing";
+    WaitUntil([this] { return Sent(ServerCommands::InvitePlayerMultiple).size() == 1; });
 }
 
 }    // namespace
