@@ -21,7 +21,9 @@ InviteToTableController::InviteToTableController(IServiceLocator& locator, ICont
     , _requestService(locator.Require<IRequestService>()) {}
 
 engine::Task<> InviteToTableController::LoadView() {
-    _onGamePlaying = _activeGameModel->OnGamePlaying.Subscribe([this] { OnClosePressed(); });    // also while it loads
+    // Also while it loads.
+    _onCountdown = _activeGameModel->OnCountdown.Subscribe([this] { OnClosePressed(); });
+    _onGamePlaying = _activeGameModel->OnGamePlaying.Subscribe([this] { OnClosePressed(); });
     return LoadInto(_inviteView, ViewName::InviteToTablePopup, ViewLayer::Top, this);
 }
 
@@ -41,6 +43,7 @@ void InviteToTableController::Hide() {
 
 void InviteToTableController::OnViewUnloadStarted() {
     _usersInterval.Cancel();
+    _onCountdown.Cancel();
     _onGamePlaying.Cancel();
 }
 

@@ -145,7 +145,10 @@ void ActiveGameModel::OnPlayerLeftFromGame(UserId uid) {
 }
 
 void ActiveGameModel::InvokeCanStartAction() {
-    if (_gameState == State::Starting) OnPlayersChange.Raise(!IsGameActive && !AmISpectator() && IsFullTable());
+    if (_gameState != State::Starting) return;
+    const bool canStart = !IsGameActive && !AmISpectator() && IsFullTable();
+    OnPlayersChange.Raise(canStart);
+    if (canStart) OnCountdown.Raise();
 }
 
 void ActiveGameModel::BeginGame(const GameDeal& deal, double secondsAgo) {
@@ -184,6 +187,7 @@ void ActiveGameModel::EndGame(UserId winner, const std::vector<TablePlayerPtr>& 
     IsGameActive = IsReconnect = false;
     LastEndGameData = std::make_shared<WinnerData>(data);
     SetGameState(State::Ending);
+    if (IsFullTable() && !AmISpectator() && GameType == GameMode::Default) OnCountdown.Raise();
 }
 
 void ActiveGameModel::PickTile(bool isFromPool, int tileId, UserId userId, bool isAutoMove) {

@@ -323,6 +323,43 @@ TEST_F(InvitationTest, InvitesFromTheTableOnceAPlayer) {
     EXPECT_FALSE(Find("InviteToTablePopup"));
 }
 
+TEST_F(InvitationTest, TheCountdownIsInSightWhateverWasOpen) {
+    auto world = standin::WorldOptions::Calm();
+    world.game.gameStartTime = 20;
+    StartAtHome(world);
+    const auto chooseFromMenu = [this](const char* entry) {
+        Press("MenuButton");
+        Press(std::string("Menu/") + entry);
+    };
+    const std::pair<const char*, std::function<void()>> screens[] = {
+        {"InviteToTablePopup", [this] { OpenInvitePopup(); }},
+        {"ProfileView", [this] { Press("Player/Plate"); }},
+        {"SettingsView", [&] { chooseFromMenu("Settings"); }},
+        {"FeedbackView",
+         [&] {
+             chooseFromMenu("Feedback");
+             TypeInto("FeedbackView/Popup/Message", "Masada bir");
+         }},
+    };
+    for (const auto& [view, open] : screens) {
+        CreateTable();
+        open();
+        WaitFor(view);
+        WaitUntil([this] { return Get<ActiveGameModel>()->IsFullTable(); }, 60);
+        Wait(0.5);
+        EXPECT_FALSE(Find(view)) << view;
+        EXPECT_THAT(TextOf("StartGamePopup/Panel/Info"), HasSubstr("SANİYE"));
+        if (view == std::string("FeedbackView")) {
+            chooseFromMenu("Feedback");
+            EXPECT_EQ(TextOf("Message/Window/Words"), "Masada bir") << "she may write on";
+            PressKey(engine::Key::Escape);
+        }
+        Press("StartGamePopup/Panel/Values/Leave");
+        WaitUntilAt(ContextType::Menu);
+        Wait(1);
+    }
+}
+
 TEST_F(InvitationTest, TheBackKeyClosesWhatLiesOverTheTableBeforeItLeaves) {
     SitAlone();
     OpenInvitePopup();
