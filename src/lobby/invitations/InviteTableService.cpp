@@ -27,7 +27,7 @@ void InviteTableService::Dispose() {
     _timeForFriends.Cancel();
 }
 
-// Friends who are guests stand in no list of friends, only among the players of the room.
+// Begins anew with each choice, on either tab: friends who are guests stand only among the players of the room.
 void InviteTableService::WaitForFriends() {
     _timeForFriends = {Constants::TableInvitation::TimeForFriends, [this] {
                            if (IsForStrangers()) _requestService->SendInviteGetUsers();
