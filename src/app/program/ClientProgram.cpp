@@ -168,6 +168,7 @@ bool UseOwnProfile(const ClientOptions& options) {
 }
 
 void OpenClientWindow(const ClientOptions& options) {
+    engine::KeepInstalledFiles();
     engine::OpenWindow("Okey", options.width, options.height, "assets/art/tiles/fake_okey.svg");
 }
 
