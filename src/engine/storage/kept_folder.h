@@ -17,8 +17,8 @@ public:
     bool HasFolder(const std::string& path) const;                  // empty ones don't count
     std::vector<std::string> List(const std::string& folder, bool directories) const;    // direct children, by name
 
-    // From now on files:: reads what lies in this folder from here, where paths name the folder as it was named here.
-    // Null ends that. Any thread.
+    // From now on files:: lists and reads that folder from here, where a path begins with its name as it was given to
+    // the constructor. Null ends that. Any thread.
     static void Use(std::shared_ptr<const KeptFolder> folder);
     static std::shared_ptr<const KeptFolder> Holding(
         const std::string& path);    // null: it is to be read from the disk
