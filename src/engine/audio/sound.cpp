@@ -18,7 +18,7 @@
 #include "engine/async/pool.h"
 #include "engine/base/console.h"
 #include "engine/scene/fields.h"
-#include "engine/storage/files.h"
+#include "engine/storage/kept_folder.h"
 
 namespace engine {
 namespace {
@@ -112,13 +112,15 @@ struct Samples {
     int channels = 0, rate = 0;
 };
 
-// Opened through files::, which knows the files of an installed client.
+// Read where it is needed: all sounds together would hold up the start on a slow disk.
 class OggFile {
 public:
-    explicit OggFile(const std::string& path) : _bytes(files::ReadBytes(path)) {
-        std::FILE* memory = ::fmemopen(_bytes.data(), _bytes.size(), "r");
-        if (memory && ov_open(memory, &stream, nullptr, 0) == 0) return;    // which then closes it
-        if (memory) std::fclose(memory);
+    explicit OggFile(const std::string& path) : _kept(KeptFolder::Holding(path)) {
+        const std::string_view* bytes = _kept ? _kept->Find(path) : nullptr;
+        std::FILE* file =
+            bytes ? ::fmemopen(const_cast<char*>(bytes->data()), bytes->size(), "r") : std::fopen(path.c_str(), "rbe");
+        if (file && ov_open(file, &stream, nullptr, 0) == 0) return;    // which then closes it
+        if (file) std::fclose(file);
         throw std::runtime_error(path + ": it can't be read as Ogg Vorbis");
     }
     OggFile(const OggFile&) = delete;
@@ -127,7 +129,7 @@ public:
     OggVorbis_File stream;
 
 private:
-    Bytes _bytes;
+    const std::shared_ptr<const KeptFolder> _kept;    // whose memory it reads
 };
 
 // The mixer's own loader would block all other sounds.

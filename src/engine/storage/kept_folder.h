@@ -20,8 +20,7 @@ public:
     // From now on files:: lists and reads that folder from here, where a path begins with its name as it was given to
     // the constructor. Null ends that. Any thread.
     static void Use(std::shared_ptr<const KeptFolder> folder);
-    static std::shared_ptr<const KeptFolder> Holding(
-        const std::string& path);    // null: it is to be read from the disk
+    static std::shared_ptr<const KeptFolder> Holding(const std::string& path);    // null: the disk holds it
 
 private:
     class Mapping {
