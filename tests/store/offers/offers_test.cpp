@@ -186,6 +186,24 @@ TEST_P(CampaignEndTest, ClosesThePopupOnceNoPurchaseIsUnderWay) {
 
 INSTANTIATE_TEST_SUITE_P(Offers, CampaignEndTest, Bool());
 
+TEST_F(OffersTest, ThePackagesOfTheWeekFollowTheStore) {
+    auto world = standin::WorldOptions::Calm();
+    world.backend.campaigns = {.autoCampaign = false, .subPackage = true};
+    StartAtLogin(world);
+    Reach("SubPackageCampaign");
+    EXPECT_EQ(TextOf("Card3/Amount/Line/Chips"), "120.000");
+    World().ChangeBackend([](standin::BackendOptions& backend) { backend.products.at(1).amount = 50'000; });
+    Press("Card3/Buy");
+    Answer("store_package_changed");
+    EXPECT_EQ(TextOf("Card3/Amount/Line/Chips"), "100.000");
+    World().ChangeBackend([](standin::BackendOptions& backend) { backend.campaigns.subPackage = false; });
+    Press("Card3/Buy");
+    Answer("store_package_changed");
+    EXPECT_FALSE(Find("SubPackageCampaign"));
+    EXPECT_FALSE(Find("MainView/SafeArea/Campaign")) << "the button would lead nowhere";
+    EXPECT_EQ(client->Store().Count("purchase"), 0);
+}
+
 TEST_F(OffersTest, ACampaignThatEndsWhileItsPopupLoadsStaysClosed) {
     auto world = standin::WorldOptions::Calm();
     world.backend.campaigns = {};
