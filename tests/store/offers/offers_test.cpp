@@ -224,13 +224,14 @@ TEST_F(OffersTest, ACampaignThatEndsWhileItsPopupLoadsStaysClosed) {
     ExpectTheBooksBalance();
 }
 
-TEST(TableOffer, IsTheSmallestPackageThatSuffices) {
+TEST(TableOffer, IsTheStoresSmallestPackageThatSuffices) {
     ProductsData::Products packages;
     for (const auto& [chips, price] :
-         {std::pair{"100000", "9"}, {"250", "1"}, {"5000", "5"}, {"500", "2"}, {"400", "?"}}) {
+         {std::pair{"100000", "9"}, {"250", "1"}, {"5000", "5"}, {"500", "2"}, {"400", "?"}, {"300", "1"}}) {
         const auto& package = packages.emplace_back(std::make_shared<ProductItem>());
         package->ProductId = package->Interval = chips;
         package->Prices.emplace().TRY = price;
+        package->IsStoreProduct = chips != std::string("300");    // which a campaign had
     }
     for (const auto& [needed, offered] : {std::pair{300, 500}, {500, 500}, {0, 250}, {100'001, 250}})
         EXPECT_EQ(InGameCampaignController::GetProduct(packages, needed)->AmountAsLong(), offered) << needed;
@@ -239,19 +240,66 @@ TEST(TableOffer, IsTheSmallestPackageThatSuffices) {
 
 class TableOfferTest : public OffersTest {
 public:
-    void ReachTableOffer() {
+    void SetChips(std::int64_t bets) {
+        const auto user = Get<UserModel>();
+        user->UpdateChip(bets * Get<ActiveGameModel>()->GameCost - user->Chips, {});
+    }
+    bool IsPlaying() const { return Get<ActiveGameModel>()->GameState() == ActiveGameModel::State::Playing; }
+    void WaitForDeal() {
+        WaitUntil([this] { return IsPlaying(); });
+    }
+    void ReachTableOffer(bool isDuringGame = false) {
         StartAtHome();
         PlayNow();
-        Wait(5);
-        const auto user = Get<UserModel>();
-        const auto game = Get<ActiveGameModel>();
-        user->UpdateChip(game->GameCost - user->Chips, {});
+        if (isDuringGame) WaitForDeal();
+        ASSERT_EQ(IsPlaying(), isDuringGame);
+        SetChips(1);
         WaitFor("InGameCampaign");
-        WaitUntil([&] { return game->GameState() == ActiveGameModel::State::Playing; });
+        EXPECT_TRUE(IsPlaying());
         Press("Place/Panel/Buy");    // which was meant for what lies below
         EXPECT_FALSE(Find("Sheet/Buy"));
     }
 };
+
+TEST_F(TableOfferTest, TakesNoPressAtOnceDuringAGameEither) {
+    ReachTableOffer(/*isDuringGame=*/true);
+    Press("Place/Panel/Buy");
+    EXPECT_TRUE(Find("Sheet/Buy"));
+}
+
+TEST_F(TableOfferTest, BeginsWhenItIsFirstSeenByWhoStillNeedsIt) {
+    StartAtHome();
+    PlayNow();
+    SetChips(1);
+    Wait(2);
+    ASSERT_FALSE(IsPlaying());
+    SetChips(100);
+    WaitForDeal();
+    Wait(1);
+    EXPECT_FALSE(Find("InGameCampaign"));
+    EXPECT_THAT(Counted("client_offer"), IsEmpty());
+
+    Server().DecideGame(Guest, standin::Outcome::Loss);
+    WaitUntil([this] { return !IsPlaying(); });
+    SetChips(1);
+    Wait(3);
+    EXPECT_THAT(Counted("client_offer"), IsEmpty());
+    WaitFor("InGameCampaign");
+    EXPECT_EQ(TextOf("Timer/Time"), "02:00");
+    EXPECT_THAT(Counted("client_offer"), SizeIs(1));
+}
+
+TEST_F(TableOfferTest, GivesWayToWhatTheStoreHasNow) {
+    ReachTableOffer();
+    World().ChangeBackend([](standin::BackendOptions& backend) { backend.products.erase(backend.products.begin()); });
+    Press("Place/Panel/Buy");
+    Answer("store_package_changed");
+    EXPECT_EQ(TextOf("Line/Chips", Find("InGameCampaign")), "60.000");
+    Press("Place/Panel/Buy");
+    Pay();
+    WaitUntil([&] { return !Find("InGameCampaign"); });
+    EXPECT_THAT(ChipsFor("purchase"), ElementsAre(60'000));
+}
 
 TEST_F(TableOfferTest, FoldsAwayAndEndsWithItsPurchase) {
     ReachTableOffer();
