@@ -27,7 +27,6 @@ public:
     static std::shared_ptr<ProductItem> GetProduct(ProductsData::Products packages, std::int64_t neededChips);
 
     bool IsPreconditionsSatisfied() const override;
-    bool ComesUnasked() const override { return true; }
     void Hide() override;
     void Dispose() override;
 
