@@ -52,7 +52,7 @@ Json WheelRecord(const BackendOptions& options, bool isSuper, int segment) {
     for (const Product& product : options.products) {
         if (!isSuper || product.shelf != Shelf::Wheels || product.amount != segment) continue;
         wheel["product_id"] = product.id;
-        wheel["price"].push_back(price(ByMoney, static_cast<double>(product.priceMicros) / 1e6));
+        wheel["price"].insert(wheel["price"].begin(), price(ByMoney, static_cast<double>(product.priceMicros) / 1e6));
     }
     return wheel;
 }

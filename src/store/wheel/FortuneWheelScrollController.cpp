@@ -165,8 +165,8 @@ void FortuneWheelScrollController::OnPurchaseClicked(WheelType type, int segment
 }
 
 bool FortuneWheelScrollController::LacksDiamondsFor(const Wheel& wheel) const {
-    const auto price = std::ranges::find(wheel.Prices, PriceType::Gem, &Price::PriceType);
-    return price != wheel.Prices.end() && static_cast<double>(_userModel->Diamonds) < price->PriceAmount;
+    const Price* price = PriceInDiamonds(wheel);
+    return price && static_cast<double>(_userModel->Diamonds) < price->PriceAmount;
 }
 
 engine::Task<> FortuneWheelScrollController::Purchase(std::shared_ptr<Wheel> wheel) {

@@ -59,7 +59,7 @@ std::shared_ptr<Wheel> FortuneWheelService::GetWheel(WheelType type, int segment
 
 // Nobody should pay for a wheel that can't say what it costs.
 bool FortuneWheelService::HasPrice(const Wheel& wheel) const {
-    if (wheel.PriceType != PriceType::InApp) return !wheel.Prices.empty();
+    if (wheel.PriceType != PriceType::InApp) return PriceInDiamonds(wheel) != nullptr;
     const auto product = FindWheelProduct(_productsData->WheelProducts, wheel);
     return product && product->PriceAmount().ToDouble() > 0;
 }
