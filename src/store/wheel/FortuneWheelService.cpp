@@ -118,7 +118,8 @@ std::int64_t FortuneWheelService::GetRewardValue() const {
 std::int64_t FortuneWheelService::SuperWheelRemainingTime() const {
     constexpr std::int64_t secondsBeforeItIsKnown = 5;
     if (!_known.IsKnown()) return secondsBeforeItIsKnown;
-    return (_known.Player().SuperWheelEndDate - engine::clock.LocalNow()).Ticks() / engine::TimeSpan::TicksPerSecond;
+    const engine::TimeSpan left = _known.Player().SuperWheelEndDate - InTurkishTime(engine::clock.UtcNow());
+    return left.Ticks() / engine::TimeSpan::TicksPerSecond;
 }
 
 std::string FortuneWheelService::GetCampaignId() const {
