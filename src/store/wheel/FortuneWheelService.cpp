@@ -81,6 +81,13 @@ std::vector<std::shared_ptr<Wheel>> FortuneWheelService::GetAvailableWheels() co
     return wheels;
 }
 
+// A free wheel stays while its next video loads.
+bool FortuneWheelService::IsStillThere(const Wheel& wheel) const {
+    const auto current = GetWheel(wheel.Type, wheel.Segment);
+    return current && *current == wheel &&
+           (wheel.Type == WheelType::Free || std::ranges::count(GetAvailableWheels(), current) > 0);
+}
+
 const WheelSlotData* FortuneWheelService::PrizeOf(const ClaimableWheel& spin) const {
     const auto wheel = GetWheel(spin.Type, spin.Segment);
     if (!wheel || !HasSoundSlots(*wheel) || spin.WinningIndex < 0 || spin.WinningIndex >= std::ssize(wheel->Slots))
@@ -172,13 +179,13 @@ engine::Task<> FortuneWheelService::Purchase(WheelType type, int segment, PriceT
 }
 
 engine::Task<WheelPurchase> FortuneWheelService::Buy(WheelType type, int segment, PriceType priceType) {
-    if (!_known.IsFresh()) {
+    if (type == WheelType::Super || !_known.IsFresh()) {
         const auto offered = GetWheel(type, segment);
         const bool wasDouble = IsDoublePrized();
         const KnownWheels::Answer answer = co_await _known.Ask();
         if (answer.Error) co_return WheelPurchase(*answer.Error);
         if (HasNewSpin()) co_return WheelPurchase(GetClaimableWheels().front());
-        if (GetWheel(type, segment) != offered || IsDoublePrized() != wasDouble)
+        if (!offered || !IsStillThere(*offered) || IsDoublePrized() != wasDouble)
             co_return WheelPurchase(Error(ErrorType::Default, "the wheels have changed"));
     }
     const WheelPayment payment = co_await Pay(type, segment, priceType);
