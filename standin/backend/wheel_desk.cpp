@@ -73,7 +73,7 @@ struct Window {
     bool IsOpen() const { return opens <= engine::clock.UnixSeconds(); }
 };
 
-// The window that is open, or else the next one. If it named one that is over, clients would ask every few seconds.
+// The window that is open, or else the next one. If it named one that is over, clients would keep asking.
 Window SuperWheelWindow(const Office& office) {
     constexpr std::int64_t farOff = 20 * 86'400;
     const Wheels& wheels = office.options.wheels;

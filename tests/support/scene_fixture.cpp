@@ -56,6 +56,7 @@ static void ForgetSettings() {
     engine::screen = {};
     engine::frameRate = {};
     engine::device.Locale.Reset();
+    engine::clock.SetZone("");
     engine::texts.SetLanguage("tr");
     engine::OverrideDeployment("assets/resources/deployment.json");
     engine::CountLoopbackAsNetwork(false);

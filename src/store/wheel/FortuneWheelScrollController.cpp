@@ -186,7 +186,12 @@ engine::Task<> FortuneWheelScrollController::Purchase(std::shared_ptr<Wheel> whe
     if (result.Error->Type == ErrorType::NoAdAvailable) {
         _videoRequest.Wait();
         Logger::Error("Something went wrong with the purchase. {0}", engine::EnumName(result.Error->Type));
-    } else FollowWheels();
+        co_return;
+    }
+    // The popup closes under his finger, so he is told why.
+    if (result.HasWheelChanged && CurrentOffers().empty())
+        _errorModel->SetFortuneWheelError(FortuneWheelError::NoAvailableWheel);
+    FollowWheels();
 }
 
 // --- spinning and claiming

@@ -185,8 +185,11 @@ engine::Task<WheelPurchase> FortuneWheelService::Buy(WheelType type, int segment
         const KnownWheels::Answer answer = co_await _known.Ask();
         if (answer.Error) co_return WheelPurchase(*answer.Error);
         if (HasNewSpin()) co_return WheelPurchase(GetClaimableWheels().front());
-        if (!offered || !IsStillThere(*offered) || IsDoublePrized() != wasDouble)
-            co_return WheelPurchase(Error(ErrorType::Default, "the wheels have changed"));
+        if (!offered || !IsStillThere(*offered) || IsDoublePrized() != wasDouble) {
+            WheelPurchase refusal(Error(ErrorType::Default, "the wheels have changed"));
+            refusal.HasWheelChanged = true;
+            co_return refusal;
+        }
     }
     const WheelPayment payment = co_await Pay(type, segment, priceType);
     if (payment.Outcome == WheelPaymentOutcome::Unpaid) co_return WheelPurchase(payment.Error);

@@ -66,7 +66,6 @@ TEST_F(RewardModels, TheSuperWheelIsOpenAtTheSameMomentEverywhere) {
             EXPECT_EQ(withZone->IsSuperWheelActive(), isOpen) << second;
         }
     }
-    engine::clock.SetZone("");
 }
 
 TEST_F(RewardModels, TheSubPackageOfferIsNewEachMonday) {

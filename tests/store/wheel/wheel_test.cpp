@@ -184,8 +184,8 @@ TEST_P(SuperWheelChangeTest, NobodyPaysForOtherPrizesThanHeHasRead) {
 
     World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.hasSuperWheels = false; });
     PressTwice("Middle", &MiddlePage());
-    Wait(2);
-    EXPECT_FALSE(Find("Sheet/Buy") || Find("FortuneWheel")) << "it was ended early";
+    Answer("fortune_wheel_not_available");    // it was ended early
+    EXPECT_FALSE(Find("Sheet/Buy") || Find("FortuneWheel"));
     EXPECT_THAT(World().Backend().Requests("wheel/purchase"), IsEmpty());
     ExpectAllSettled();
 }
@@ -430,7 +430,6 @@ TEST_F(WheelTest, TheSuperWheelsButtonComesAndGoesWithTheirWindow) {
     WaitUntil([&] { return !hasButton(); }, 100);
     WaitUntil([] { return !Find("FortuneWheel"); }, 3);
     EXPECT_THAT(World().Backend().Requests("wheel/user"), IsEmpty()) << "the clock tells that it is over";
-    engine::clock.SetZone("");
 }
 
 TEST_F(WheelTest, EachClientLooksAtTheNewDayInASecondOfItsOwn) {
