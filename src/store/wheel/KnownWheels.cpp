@@ -121,6 +121,7 @@ void KnownWheels::TakeOutSpin(std::int64_t spinId) {
 void KnownWheels::Forget() {
     EndTasks();
     _state.Forget();
+    _pauses.StartOver();
     _nextLook.Cancel();
     _end.Cancel();
     _answer.reset();
