@@ -35,6 +35,11 @@ bool IsRefusal(int status) {
            status != tooQuick;
 }
 
+bool IsNotThere(int status) {
+    constexpr int notFound = 404, gone = 410;
+    return status == notFound || status == gone;
+}
+
 struct TransferOutcome {
     int Status = 0;    // 0 without an answer
     std::string Text = {};
@@ -46,7 +51,10 @@ struct TransferCaller {
     IWebService::Failure OnFailure;
 
     void Fail(const std::string& message, int status) const {
-        if (OnFailure) OnFailure(WebError("Send Request Error. Url : " + Address, message, !IsRefusal(status)));
+        if (!OnFailure) return;
+        WebError error("Send Request Error. Url : " + Address, message, !IsRefusal(status));
+        error.IsNotThere = IsNotThere(status);
+        OnFailure(error);
     }
 };
 
