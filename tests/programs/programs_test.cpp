@@ -211,6 +211,32 @@ TEST_F(Programs, AProfileHasOneClient) {
     EXPECT_EQ(result.exitCode, 0) << result.errors;
 }
 
+// The client is installed, and plays, with all its files in its memory. Then a new program takes the old one's place.
+constexpr char ANewVersion[] = R"(
+    export SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy
+    cmake --install "$1" --prefix usr >&2 || exit 3
+    start() { exec usr/bin/okey --deployment own.json --profile profile --size 320x180; }
+    start &
+    old=$!
+    ours() { find $PWD/usr/share/okey/assets -type f | sort; }
+    until diff -q <(ours) <(grep -o '/[^ ]*share/okey/assets/.*' /proc/$old/maps | sort); do
+        kill -0 $old || exit 4
+        sleep 0.05
+    done >/dev/null
+    cp usr/bin/okey new && mv new usr/bin/okey
+    start &
+    new=$!
+    wait $old || exit 5
+    until [ -S profile/client.socket ]; do kill -0 $new || exit 6; sleep 0.05; done
+    kill $new
+    wait $new)";
+
+TEST_F(Programs, ANewVersionTakesThePlaceOfTheOneThatPlays) {
+    files::WriteText(folder / "own.json", R"({"ProdWebServerBaseUrl": "http://127.0.0.1:1"})");
+    const auto result = Run("timeout", {"300", "bash", "-c", ANewVersion, "bash", build});
+    EXPECT_EQ(result.exitCode, 0) << result.errors;
+}
+
 // A checkout like ours, but for its program: a script that needs no compiler.
 constexpr char SmallCheckout[] = R"(
     set -e

@@ -24,6 +24,7 @@
 #include "engine/device/device.h"
 #include "engine/device/message_box.h"
 #include "engine/device/phone.h"
+#include "engine/device/program.h"
 #include "engine/frame.h"
 #include "engine/input/script.h"
 #include "engine/render/surface.h"
@@ -47,7 +48,8 @@ static engine::FolderClaim profileClaim;
 static bool showsFailureInBox = false, ownsProfile = false;
 
 struct ProfileInUse : std::runtime_error {
-    using std::runtime_error::runtime_error;
+    ProfileInUse(const char* reason, const char* text) : std::runtime_error(reason), textForPlayer(text) {}
+    const char* const textForPlayer;    // its key
 };
 
 static void ReadSize(const std::string& text, int& width, int& height) {
@@ -86,7 +88,7 @@ static void OpenStandardFiles() {
 void ShowFailureInBox() { showsFailureInBox = true; }
 
 static std::string TextForPlayer(const std::exception& error) {
-    if (dynamic_cast<const ProfileInUse*>(&error)) return Util::Localized("client_does_not_answer");
+    if (const auto* inUse = dynamic_cast<const ProfileInUse*>(&error)) return Util::Localized(inUse->textForPlayer);
     std::string advice = engine::texts.TextOrEmpty("client_cannot_run");
     if (advice.empty()) advice = "Okey çalışamıyor. Oyunu yeniden kurmayı dene.";    // the texts are what is missing
     return advice + "\n\n" + error.what();
@@ -163,11 +165,15 @@ bool UseOwnProfile(const ClientOptions& options) {
     if (profile.empty()) return true;
     using Outcome = engine::FolderClaim::Outcome;
     const Outcome outcome = profileClaim.Take(profile, options.address);
-    if (outcome == Outcome::Unanswered) throw ProfileInUse("another client has the profile, and doesn't answer");
+    if (outcome == Outcome::Unanswered)
+        throw ProfileInUse("another client has the profile, and doesn't answer", "client_does_not_answer");
+    if (outcome == Outcome::Elsewhere)
+        throw ProfileInUse("a client on another screen or computer has the profile", "client_is_elsewhere");
     return ownsProfile = outcome != Outcome::HandedOver;
 }
 
 void OpenClientWindow(const ClientOptions& options) {
+    engine::KeepInstalledFiles();
     engine::OpenWindow("Okey", options.width, options.height, "assets/art/tiles/fake_okey.svg");
 }
 
@@ -175,6 +181,8 @@ void RunClientWindow(const ClientOptions& options) {
     std::optional<engine::InputScript> script;
     if (!options.script.empty()) script.emplace(options.script);
     engine::RunWindow([&] {
+        // Whoever starts a newer version gets that: it waits for the profile, as its message stays unread.
+        if (profileClaim.HasMessage() && engine::IsProgramReplaced()) return engine::application.Quit();
         while (const auto address = profileClaim.NextMessage()) {
             engine::BringWindowToFront();
             if (!address->empty()) engine::application.OpenDeepLink(*address);

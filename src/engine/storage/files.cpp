@@ -19,6 +19,7 @@
 #include <utility>
 
 #include "engine/base/console.h"
+#include "engine/storage/kept_folder.h"
 
 namespace engine {
 namespace {
@@ -137,6 +138,10 @@ bool HasLostBlocks(const std::string& path) try {
 } catch (const FileError&) { return false; }
 
 std::vector<std::string> List(const std::string& directory, bool directories) {
+    if (const auto kept = KeptFolder::Holding(directory)) {
+        if (!kept->HasFolder(directory)) Fail(directory, ENOENT);
+        return kept->List(directory, directories);
+    }
     std::vector<std::string> found;
     try {
         for (const auto& entry : fs::directory_iterator(directory)) {
@@ -275,6 +280,11 @@ private:
 };
 
 template <class Text> Text ReadMended(const std::string& path) {
+    if (const auto kept = KeptFolder::Holding(path)) {
+        const std::string_view* content = kept->Find(path);
+        if (!content) Fail(path, ENOENT);
+        return {content->begin(), content->end()};
+    }
     LateFlushes::Get().Mend(path);
     return ReadWhole<Text>(path);
 }
@@ -289,12 +299,14 @@ struct {
 namespace files {
 
 bool FileExists(const std::string& path) {
+    if (const auto kept = KeptFolder::Holding(path)) return kept->Find(path);
     std::error_code none;
     const auto status = fs::status(path, none);
     return fs::exists(status) && !fs::is_directory(status);
 }
 
 bool DirectoryExists(const std::string& path) {
+    if (const auto kept = KeptFolder::Holding(path)) return kept->HasFolder(path);
     std::error_code none;
     return fs::is_directory(path, none);
 }

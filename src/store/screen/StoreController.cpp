@@ -87,6 +87,7 @@ void StoreController::OnViewShown() {
     ShowPages();
     _view->SetSectionActive(_storeData->StoreSection());
     _tracker.TrackVisit();
+    _stock->FetchAnew();
 }
 
 void StoreController::ShowPages() {
