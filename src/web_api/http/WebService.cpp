@@ -28,11 +28,12 @@ namespace {
 constexpr engine::TimeSpan UploadTimeOut{15 * engine::TimeSpan::TicksPerSecond};
 constexpr int StatusOk = 200, LastGoodStatus = 299;
 
-// The backend has understood, and says no. Whoever was signed out, too slow or too quick may ask again.
-bool IsRefusal(int status) {
+// The backend has understood, and says no. Whoever was signed out, too slow or too quick may ask again. A page in HTML
+// is a stranger's, as that of an office's filter.
+bool IsRefusal(int status, std::string_view answer) {
     constexpr int firstRefusal = 400, signedOut = 401, tooSlow = 408, tooQuick = 429, lastRefusal = 499;
     return status >= firstRefusal && status <= lastRefusal && status != signedOut && status != tooSlow &&
-           status != tooQuick;
+           status != tooQuick && !engine::Trim(answer).starts_with('<');
 }
 
 bool IsNotThere(int status) {
@@ -52,7 +53,7 @@ struct TransferCaller {
 
     void Fail(const std::string& message, int status) const {
         if (!OnFailure) return;
-        WebError error("Send Request Error. Url : " + Address, message, !IsRefusal(status));
+        WebError error("Send Request Error. Url : " + Address, message, !IsRefusal(status, message));
         error.IsNotThere = IsNotThere(status);
         OnFailure(error);
     }

@@ -124,6 +124,7 @@ TEST_F(WebServices, ExactlyOneCallbackComesWhateverThePeerDoes) {
         {WebFault::Status(500, "Down"), "failed: Down"},
         {WebFault::Status(400, "No"), "refused: No"},
         {WebFault::Status(404, "No"), "refused: No"},
+        {WebFault::Status(403, "<html>Blocked"), "failed: <html>Blocked"},
         {WebFault::Status(401, "Who?"), "failed: Who?"},
         {WebFault::Status(408, "Late"), "failed: Late"},
         {WebFault::Status(429, "Wait"), "failed: Wait"},
