@@ -57,6 +57,8 @@ TEST_F(Programs, AWrongDeploymentIsOneLineAndExitCodeTwo) {
         {R"({"ProdWebServerBaseUrl": "game.test"})", "must begin with https://\n"},
         {R"({"ProdWebServerBaseUrl": "https://game.test/"})", "can't end with a /\n"},
         {R"({"ServicesBaseUrl": "https://kit.test"})", "must end with a /\n"},
+        {R"({"ServicesBaseUrl": "http://kit.test/"})", "must begin with https://\n"},
+        {R"({"AndroidStoreUrl": "http://127.0.0.1.test/okey"})", "must begin with https://\n"},
         {R"({"PaymentsAssetHost": "https://shop.test"})", "can't begin with https://\n"},
         {R"({"RemoteCdnUrl": )", "own.json"},
         {R"(["RemoteCdnUrl"])", "own.json"},
@@ -87,7 +89,6 @@ TEST_F(Programs, NoPackageIsMadeForServersThatNobodyCanReach) {
     } cases[] = {
         {R"({"RemoteCdnUrl": "https://cdn.test"})", "ProdWebServerBaseUrl"},
         {R"({"ProdWebServerBaseUrl": ""})", "ProdWebServerBaseUrl"},
-        {R"({"ProdWebServerBaseUrl": "http://game.test"})", "ProdWebServerBaseUrl"},
         {R"({"ProdWebServerBaseUrl": "https://game.test", "EncryptionKey": "7103614"})", "EncryptionKey"},
         {R"({"ProdWebServerBaseUrl": "https://game.test", "AndroidStoreUrl": ""})", "AndroidStoreUrl"},
     };
