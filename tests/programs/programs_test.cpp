@@ -100,6 +100,32 @@ TEST_F(Programs, NoPackageIsMadeForServersThatNobodyCanReach) {
     }
 }
 
+TEST_F(Programs, NoPackageIsMadeWhoseVersionTheClientOrAptReadsOtherwise) {
+    const std::string program = folder / "build/copy/okey", resources = folder / "assets/resources/";
+    for (const std::string& path :
+         {std::string(folder / "build/copy"), resources, std::string(folder / "assets/views")})
+        std::filesystem::create_directories(path);
+    std::filesystem::copy_file(okey, program);
+    std::filesystem::copy_file(checkout + "/assets/resources/deployment.json", resources + "deployment.json");
+    files::WriteText(folder / "own.json", R"({"ProdWebServerBaseUrl": "https://game.test"})");
+    const struct {
+        const char *build, *read;    // null: it is made
+    } cases[] = {
+        {R"({"BuildVersion": "1.10.0", "BuildNumber": "12"})", nullptr},
+        {R"({"BuildVersion": "1.1.1", "BuildNumber": "12",})", R"("" and 0)"},
+        {R"({"BuildVersion": "v1.1.1", "BuildNumber": "12"})", R"("v1.1.1" and 12)"},
+        {R"({"BuildVersion": "1.1.1b", "BuildNumber": "12"})", R"("1.1.1b" and 12)"},
+        {R"({"BuildVersion": "1.1.1 ", "BuildNumber": "12"})", R"("1.1.1 " and 12)"},
+        {R"({"BuildVersion": "1.1.1", "BuildNumber": "12b"})", R"("1.1.1" and 0)"},
+    };
+    for (const auto& [build, read] : cases) {
+        files::WriteText(resources + "buildConfig.json", build);
+        const auto result = Run(program, {"--deployment", "own.json", "--write-deployment", "deployment.json"});
+        EXPECT_EQ(result.exitCode, read ? 2 : 0) << build;
+        EXPECT_THAT(result.errors, HasSubstr(read ? read : "players get it: AndroidStoreUrl,")) << build;
+    }
+}
+
 // As ./package does, but in a moment, and with only one of the libraries' packages.
 constexpr char InstalledPackage[] = R"(
     set -e
