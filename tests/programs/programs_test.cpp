@@ -265,6 +265,32 @@ TEST_F(Programs, ACheckoutThatWasCopiedOrMovedPlaysWhatItHolds) {
     EXPECT_EQ(result.output, "first/play returns 3\nsecond/play returns 4\n./link returns 4\n") << result.errors;
 }
 
+// The whole of ./package in a checkout whose program is any small one.
+constexpr char TwoReleases[] = R"(
+    set -e
+    mkdir -p small/{tools/cmake,assets/resources,src,standin,tests}
+    cp "$1/package" small
+    cp "$1"/tools/{build.sh,packages.txt} small/tools
+    cp "$1/tools/cmake/package.cmake" small/tools/cmake
+    echo 'cmake_minimum_required(VERSION 3.25)
+        project(okey NONE)
+        add_custom_target(okey COMMAND cp /bin/true okey)
+        install(PROGRAMS ${CMAKE_BINARY_DIR}/okey DESTINATION bin)' >small/CMakeLists.txt
+    echo '{}' >own.json
+    for version in 1.9.0 1.10.0 1.10.0 1.9.1; do
+        echo "{\"BuildVersion\": \"$version\"}" >small/assets/resources/buildConfig.json
+        small/package own.json 2>&1 | grep -oE '^okey_[0-9.]+|package of version [0-9.]+'
+    done)";
+
+TEST_F(Programs, APackageThatServersTakeForAnOldOneSaysSo) {
+    const auto result = Run("bash", {"-c", TwoReleases, "bash", checkout});
+    EXPECT_EQ(result.output, "okey_1.9.0\n"
+                             "okey_1.10.0\n"
+                             "okey_1.10.0\npackage of version 1.10.0\n"
+                             "okey_1.9.1\npackage of version 1.10.0\n")
+        << result.errors;
+}
+
 // A stand-in for a program of tests, on a disk that takes a few hundred bytes of each file.
 constexpr char RunOfTests[] = R"(
     set -euo pipefail
