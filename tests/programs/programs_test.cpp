@@ -143,6 +143,9 @@ TEST_F(Programs, ThePackagedClientEndsWithAWordWhenSomethingIsMissing) {
 
     const std::string assets = folder / "player/usr/share/okey/assets/";
     EXPECT_THAT(files::ReadText(assets + "resources/deployment.json"), HasSubstr("http://127.0.0.1:1"));
+    constexpr char picture[] = "/usr/share/icons/hicolor/128x128/apps/okey.png";    // in the list of installed programs
+    EXPECT_THAT(files::ReadText(folder / "player/usr/share/swcatalog/xml/okey.xml"), HasSubstr(picture));
+    EXPECT_TRUE(files::FileExists(std::string(folder / "player") + picture));
     const struct {
         const char *missing, *reason;
     } cases[] = {
