@@ -1,9 +1,13 @@
 #include "engine/storage/files.h"
 
 #include <gmock/gmock.h>
+#include <linux/capability.h>
 #include <pthread.h>
 #include <sys/stat.h>
+#include <sys/syscall.h>
+#include <unistd.h>
 
+#include <array>
 #include <atomic>
 #include <filesystem>
 #include <fstream>
@@ -367,6 +371,50 @@ TEST_F(Files, AFileOpenedAloneIsClosedToOthers) {
     const auto shared = open(FileMode::Open, FileSharing::Read);
     EXPECT_NO_THROW(open(FileMode::Open, FileSharing::Read));
     EXPECT_THROW(open(FileMode::Open, FileSharing::None), FileError);
+}
+
+TEST_F(Files, WhetherOneExistsIsNeverGuessed) {
+    files::WriteText(directory / "file", "");
+    std::filesystem::create_symlink("loop", directory / "loop");
+    EXPECT_TRUE(files::FileExists(directory / "file"));
+    EXPECT_FALSE(files::FileExists(directory / "other") || files::FileExists(directory / "file/inner"));
+    EXPECT_EQ(KindOfError([&] { files::FileExists(directory / "loop"); }), "Other");
+    EXPECT_EQ(KindOfError([&] { files::DirectoryExists(directory / "loop"); }), "Other");
+}
+
+// Root may read and write what it likes. Not in this thread while one of these lives.
+class RightsCount {
+public:
+    RightsCount() {
+        ::syscall(SYS_capget, &_header, _usual.data());
+        auto limited = _usual;
+        limited[0].effective &= ~(1u << CAP_DAC_OVERRIDE | 1u << CAP_DAC_READ_SEARCH);
+        ::syscall(SYS_capset, &_header, limited.data());
+    }
+    ~RightsCount() { ::syscall(SYS_capset, &_header, _usual.data()); }
+
+private:
+    __user_cap_header_struct _header{_LINUX_CAPABILITY_VERSION_3, 0};
+    std::array<__user_cap_data_struct, _LINUX_CAPABILITY_U32S_3> _usual{};
+};
+
+TEST_F(Files, TheDataDirectoryIsReadWhereItCannotBeWrittenAndNamedWhereItIsClosed) {
+    namespace fs = std::filesystem;
+    const std::string data = directory / "data";
+    files::SetDataDirectory(data);
+    const auto use = [&](int rights) {
+        fs::permissions(data, fs::perms(rights));
+        const RightsCount rightsCount;
+        files::SetDataDirectory("");
+        const std::string error = KindOfError([&] { files::SetDataDirectory(data); });
+        return error + files::DataDirectory();
+    };
+    EXPECT_EQ(use(0555), "none" + data);
+    EXPECT_EQ(use(0111), "Access");
+    EXPECT_EQ(use(0444), "Access");
+    EXPECT_EQ(use(0000), "Access");
+    fs::permissions(data, fs::perms(0700));
+    files::SetDataDirectory("");
 }
 
 TEST_F(Files, TheDataDirectoryIsMadeOrThereIsNone) {
