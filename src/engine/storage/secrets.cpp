@@ -93,4 +93,6 @@ std::optional<std::string> Unseal(std::string_view stored) {
     return ToText(text);
 }
 
+std::string DeriveId(std::string_view purpose) { return HmacSha256(ToText(SealingKey()), purpose); }
+
 }    // namespace engine::secrets

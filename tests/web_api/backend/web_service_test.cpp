@@ -1,4 +1,5 @@
 #include "engine/base/text.h"
+#include "engine/storage/preferences.h"
 #include "shell/prefs/BinaryPrefs.h"
 #include "shell/utils/Util.h"
 #include "tests/web_api/backend/backend_fixture.h"
@@ -241,6 +242,9 @@ TEST_F(WebServices, ADeviceKeepsItsFirstIdAndOneWithoutGetsItsOwn) {
         std::string AndroidId() const override { return id; }
     };
     const auto idAtStart = [](const TemporaryDirectory& profile, const std::string& platformId) {
+        engine::preferences.Save();
+        engine::files::SetDataDirectory(profile.Path());
+        engine::preferences.Reload();
         const auto phone = std::make_shared<Phone>();
         phone->id = platformId;
         MasterServiceLocator services;
@@ -253,6 +257,8 @@ TEST_F(WebServices, ADeviceKeepsItsFirstIdAndOneWithoutGetsItsOwn) {
     };
     EXPECT_EQ(idAtStart(folder, "first"), "first");
     EXPECT_EQ(idAtStart(folder, "second"), "first");
+    engine::files::DeleteFile(folder / BinaryPrefs::FileName);
+    EXPECT_EQ(idAtStart(folder, "third"), "first");
     for (const char* missing : {"", "Unknown"}) {
         const TemporaryDirectory one, another;
         const std::string id = idAtStart(one, missing);
