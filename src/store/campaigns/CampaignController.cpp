@@ -121,7 +121,7 @@ void CampaignController::OnPurchaseSucceeded(AnalyticsEvent sold) {
 }
 
 void CampaignController::OnPurchaseFailed(const Error& error) {
-    Logger::Info("{0}.OnPurchaseFailed: Reason : {1}", Name(), error.ErrorMessage());
+    Logger::Info("{0}.OnPurchaseFailed: Reason : {1}", Name(), error.ForLog());
     if (_kind.ClosesOnFailedPurchase || !HasOffer()) Hide();    // the time of the offer may have run out meanwhile
 }
 

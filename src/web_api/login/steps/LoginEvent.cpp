@@ -51,7 +51,7 @@ void LoginEvent::Execute() {
                        [this](BanType, const std::string&) { OnBanDataReceived(); });
     _subscriptions.Add(_userModel->OnAuthResult, [this](std::optional<int> code) { OnAuthResult(code); });
     const auto onFailure = [this](const WebError& error) {
-        _funnel->OnWebLoginFail(error.ErrorMessage());
+        _funnel->OnWebLoginFail(error.Reason());
         Fail(error);
     };
     _webService->SendRequest<WebLoginResponse>(
