@@ -26,6 +26,7 @@ namespace {
         ::unsetenv("SDL_VIDEODRIVER");
         ::unsetenv("WAYLAND_DISPLAY");
         ::setenv("DISPLAY", ("127.0.0.1:" + std::to_string(port - 6000)).c_str(), true);
+        ::setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", true);    // else SDL may launch one, which needs the display
         SDL_InitSubSystem(SDL_INIT_EVENTS);
         ShowMessageBox("Okey", "Nobody reads this.");
         ::_exit(0);
