@@ -205,7 +205,10 @@ TEST_F(WebServices, NoSecretReachesTheLog) {
         server.Fail("*", fault);
         Send<WebLoginRequest>(
             WebLoginData{.LoginType = LoginType::Facebook, .DeviceToken = "SECRET-5", .AccessToken = "SECRET-6"});
-        Send<WebLoginRequest>(WebLoginData{.LoginType = LoginType::Apple, .IdentityToken = "SECRET-7"});
+        Send<WebLoginRequest>(
+            WebLoginData{.DeviceId = "SECRET-9", .LoginType = LoginType::Apple, .IdentityToken = "SECRET-7"});
+        Send<CheckPartnerTicketRequest>("codes", "5", "SECRET-coupon");
+        Send<FeedbackRequest>("5", Feedback{"SECRET@example.com", "It broke", {}, "menu"});
         Send<SumoTrackRequest>(SumoTrackData());
         Send<LoyaltyRequest>("5");
         Post(receipt);
