@@ -437,9 +437,9 @@ void SetDataDirectory(std::string path) {
             console.Error(std::string("Nothing will be kept: ") + error.what());
             path.clear();
         }
-    const auto isOpenTo = [&](int use) { return ::faccessat(AT_FDCWD, path.c_str(), use, AT_EACCESS) == 0; };
-    if (!path.empty() && !isOpenTo(R_OK | X_OK)) Fail(path);
-    if (!path.empty() && !isOpenTo(W_OK)) console.Error("Nothing new will be kept: " + path + " can't be written");
+    if (!path.empty() && ::access(path.c_str(), R_OK | X_OK) != 0) Fail(path);
+    if (!path.empty() && ::access(path.c_str(), W_OK) != 0)
+        console.Error("Nothing new will be kept: " + path + " can't be written");
     std::lock_guard lock(dataDirectory.mutex);
     dataDirectory.path = std::move(path);
 }

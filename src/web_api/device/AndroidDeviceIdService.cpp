@@ -21,7 +21,7 @@ void AndroidDeviceIdService::FetchDeviceId() {
             _deviceId = engine::Guid::Random().ToText();
         _prefs->SetString(Constants::PrefKeyCachedDeviceId, _deviceId);
     }
-    engine::preferences.SetText(Constants::PrefKeyCachedDeviceId, _deviceId);    // should the other file be lost
+    engine::preferences.SetText(Constants::PrefKeyCachedDeviceId, _deviceId);
     OnFetchCompleted.Raise();
 }
 

@@ -1,5 +1,6 @@
 #include "web_api/http/WebLogMask.h"
 
+#include <algorithm>
 #include <array>
 #include <string_view>
 #include <vector>

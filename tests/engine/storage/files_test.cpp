@@ -11,6 +11,7 @@
 #include <atomic>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <latch>
 #include <optional>
 #include <random>
@@ -382,38 +383,29 @@ TEST_F(Files, WhetherOneExistsIsNeverGuessed) {
     EXPECT_EQ(KindOfError([&] { files::DirectoryExists(directory / "loop"); }), "Other");
 }
 
-// Root may read and write what it likes. Not in this thread while one of these lives.
-class RightsCount {
-public:
-    RightsCount() {
-        ::syscall(SYS_capget, &_header, _usual.data());
-        auto limited = _usual;
-        limited[0].effective &= ~(1u << CAP_DAC_OVERRIDE | 1u << CAP_DAC_READ_SEARCH);
-        ::syscall(SYS_capset, &_header, limited.data());
-    }
-    ~RightsCount() { ::syscall(SYS_capset, &_header, _usual.data()); }
-
-private:
-    __user_cap_header_struct _header{_LINUX_CAPABILITY_VERSION_3, 0};
-    std::array<__user_cap_data_struct, _LINUX_CAPABILITY_U32S_3> _usual{};
-};
+// Root may read and write what it likes, but not in a thread that gives up its privileges.
+void RunWhereRightsCount(const std::function<void()>& action) {
+    std::thread([&] {
+        __user_cap_header_struct header{_LINUX_CAPABILITY_VERSION_3, 0};
+        const std::array<__user_cap_data_struct, _LINUX_CAPABILITY_U32S_3> none{};
+        ::syscall(SYS_capset, &header, none.data());
+        action();
+    }).join();
+}
 
 TEST_F(Files, TheDataDirectoryIsReadWhereItCannotBeWrittenAndNamedWhereItIsClosed) {
-    namespace fs = std::filesystem;
     const std::string data = directory / "data";
-    files::SetDataDirectory(data);
-    const auto use = [&](int rights) {
-        fs::permissions(data, fs::perms(rights));
-        const RightsCount rightsCount;
+    files::CreateDirectory(data);
+    const std::pair<int, std::string> cases[] = {
+        {0555, "none" + data}, {0111, "Access"}, {0444, "Access"}, {0000, "Access"}};
+    for (const auto& [rights, expected] : cases) {
         files::SetDataDirectory("");
-        const std::string error = KindOfError([&] { files::SetDataDirectory(data); });
-        return error + files::DataDirectory();
-    };
-    EXPECT_EQ(use(0555), "none" + data);
-    EXPECT_EQ(use(0111), "Access");
-    EXPECT_EQ(use(0444), "Access");
-    EXPECT_EQ(use(0000), "Access");
-    fs::permissions(data, fs::perms(0700));
+        std::filesystem::permissions(data, std::filesystem::perms(rights));
+        std::string error;
+        RunWhereRightsCount([&] { error = KindOfError([&] { files::SetDataDirectory(data); }); });
+        EXPECT_EQ(error + files::DataDirectory(), expected) << rights;
+    }
+    std::filesystem::permissions(data, std::filesystem::perms(0700));
     files::SetDataDirectory("");
 }
 
