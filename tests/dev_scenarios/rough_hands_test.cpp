@@ -64,6 +64,12 @@ const Mishap Mishaps[] = {
 
     // A nervous finger.
     {"DoubleTapOnThePile", [](Hands& h) { h.DoubleTap(h.Pile()), ExpectTurnWith(h, 15); }},
+    {"TakesTheDrawnTileAtOnce",
+     [](Hands& h) {
+         h.Tap(h.Pile()), h.Wait(0.25), h.Tap(h.CellOf(h.Truth()->LastDrawn()));
+         ExpectTurnWith(h, 15);
+     }},
+    {"DoubleTapOnTheOkey", [](Hands& h) { Draw(h), h.DoubleTap(h.CellOf(OwnOkey)), ExpectTurnWith(h, 15); }},
     {"DoubleTapOnTheLeft", [](Hands& h) { h.DoubleTap(h.Stack(Left)), ExpectTurnWith(h, 15); }},
     {"DoubleTapsOnTwoTiles",
      [](Hands& h) { Draw(h), h.DoubleTap(h.CellOf(Single)), h.DoubleTap(h.CellOf(OtherSingle)); }},

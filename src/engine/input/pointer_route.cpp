@@ -11,8 +11,9 @@
 namespace engine {
 namespace {
 
-// Of the screen's height. A fingertip rolls while it taps.
-constexpr float mouseDragDistance = 10.f / 1080, fingerDragDistance = 22.f / 1080;
+// How far a press moves before it is a drag, of the screen's height. A fingertip rolls while it taps, and a hand on the
+// mouse trembles: only where no click is at stake does the mouse drag sooner.
+constexpr float clickDistance = 22.f / 1080, mouseDragDistance = 10.f / 1080;
 
 template <class Handler> Handler* Hearing(const Component& component) {
     return component.IsActive() && !component.IsDestroyed() ? dynamic_cast<Handler*>(const_cast<Component*>(&component))
@@ -150,7 +151,6 @@ void PointerRoute::Drag() {
 
 void PointerRoute::Press(bool isFinger) {
     _isHeld = true;
-    _dragDistance = isFinger ? fingerDragDistance : mouseDragDistance;
     _pressPosition = _position;
     Node* hit = Hit();
     Node* taker = FindHearer<PointerDownHandler, PointerClickHandler, DragHandler>(hit);
@@ -159,6 +159,9 @@ void PointerRoute::Press(bool isFinger) {
     _released = FindHearer<PointerUpHandler>(hit);
     _clicked = FindHearer<PointerClickHandler>(hit);
     _dragged = FindDragged(hit);
+    // What is dragged may also lie inside of what is clicked, as a slider on a row.
+    const bool mayBeClick = _clicked && _dragged && _clicked->IsInside(*_dragged);
+    _dragDistance = isFinger || mayBeClick ? clickDistance : mouseDragDistance;
     bool isTooFast = false;
     ForEachHearer<DragAwaitHandler>(_dragged, [&](auto& list) { isTooFast |= list.OnDragAwait(Event()); });
     if (isFinger && isTooFast) _released = _clicked = {};

@@ -55,6 +55,7 @@ public:
     virtual void Reset() = 0;    // as Resume, but the answers that waited are dropped
     virtual void ForceReconnect() = 0;
     virtual bool IsServerHeard() const = 0;    // it spoke a moment ago, so the connection lives
+    virtual double AnswerTime() const = 0;     // seconds that the latest ping took, or has taken so far
 
     // Unanswered requests will never get an answer: the line has ended, or there was none to send on.
     engine::Event<> RequestsLost;

@@ -155,12 +155,16 @@ void RemoteLayer::OnPingSent(engine::TimeSpan time) {
 
 void RemoteLayer::OnPingReceived() {
     _pingTimer.Cancel();
-    const auto sent = std::exchange(_unansweredPing, std::nullopt);
-    if (!sent) return;
-    const double seconds = (engine::clock.RealSpan() - *sent).TotalSeconds();
-    if (seconds < SlowConnectionThreshold) return;
+    if (!_unansweredPing) return;
+    _answerTime = SecondsUnanswered();
+    _unansweredPing.reset();
+    if (_answerTime < SlowConnectionThreshold) return;
     OnSlowConnection.Raise();
-    Logger::Info("[RemoteLayer]::OnPingReceived - exceeded slow connection threshold: {0}", seconds);
+    Logger::Info("[RemoteLayer]::OnPingReceived - exceeded slow connection threshold: {0}", _answerTime);
+}
+
+double RemoteLayer::SecondsUnanswered() const {
+    return _unansweredPing ? (engine::clock.RealSpan() - *_unansweredPing).TotalSeconds() : 0;
 }
 
 void RemoteLayer::OnPingTimeOut() {

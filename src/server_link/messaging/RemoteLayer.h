@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <deque>
 #include <map>
 #include <optional>
@@ -34,6 +35,7 @@ public:
     void Reset() override;
     void ForceReconnect() override { _socketService->ForceReconnect(); }
     bool IsServerHeard() const override { return _socketService->IsServerHeard(); }
+    double AnswerTime() const override { return std::max(_answerTime, SecondsUnanswered()); }
 
 private:
     struct ResponseListener {
@@ -58,6 +60,7 @@ private:
     bool IsHeldBack(int commandId) const;
     void OnPingReceived();
     void OnPingTimeOut();
+    double SecondsUnanswered() const;
 
     const std::shared_ptr<ISocketService> _socketService;
     const std::shared_ptr<ITimingManager> _timingManager;
@@ -67,6 +70,7 @@ private:
     std::deque<CommandData> _cachedResponseCommands;
     bool _paused = false, _connected = false, _isUserLoggedOut = false, _beingDisconnected = false;
     std::optional<engine::TimeSpan> _unansweredPing;    // when the first unanswered ping was sent
+    double _answerTime = 0;                             // of the latest answered one
     engine::DelayedCall _pingTimer;
     engine::Subscription _onPingReceived;
 };

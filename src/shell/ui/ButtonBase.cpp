@@ -141,13 +141,13 @@ void ButtonBase::OnPointerClick(const engine::PointerEvent&) {
     OnButtonClicked.Raise();
 }
 
-void ButtonBase::GiveTimeToLook() {
+void ButtonBase::GiveTimeToLook(double seconds) {
     _isMeant = false;
-    _isNewUntil = engine::clock.SeenTime() + TimeToLook;
+    _isNewUntil = engine::clock.SeenTime() + seconds;
 }
 
-void GiveTimeToLook(const engine::Node& node) {
-    for (ButtonBase* button : node.GetAllInChildren<ButtonBase>()) button->GiveTimeToLook();
+void GiveTimeToLook(const engine::Node& node, double seconds) {
+    for (ButtonBase* button : node.GetAllInChildren<ButtonBase>()) button->GiveTimeToLook(seconds);
 }
 
 }    // namespace Tessaro

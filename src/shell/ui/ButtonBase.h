@@ -18,13 +18,14 @@ class ButtonBase : public engine::Component,
                    public engine::PointerClickHandler {
 public:
     static inline engine::SharedEvent<> OnButtonClicked;    // after each click of any of them
+    static constexpr double TimeToLook = 0.4;               // seconds
 
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool interactable);
     void SetFreeze(bool freeze);    // looks disabled and doesn't move, but can still be clicked
     // For a button that appears unasked or changes its meaning: a press right now was meant for what the player saw
     // there before.
-    void GiveTimeToLook();
+    void GiveTimeToLook(double seconds = TimeToLook);
 
     void SetSprites(engine::SpritePtr normal, engine::SpritePtr pressed);    // shown from the next change on
     // Shown at once.
@@ -70,8 +71,6 @@ protected:
     std::optional<engine::Color> defaultColor, hoveredColor;    // both set by Prepare
 
 private:
-    static constexpr double TimeToLook = 0.4;    // seconds
-
     bool IsLive() const { return _interactable && !_freeze; }
     void EndPress();
     void MoveIcon(engine::Vec2 way);
@@ -90,6 +89,6 @@ private:
     double _isNewUntil = 0;    // in SeenTime: a press before this was meant for what was here earlier
 };
 
-void GiveTimeToLook(const engine::Node& node);    // to all buttons on it
+void GiveTimeToLook(const engine::Node& node, double seconds = ButtonBase::TimeToLook);    // to all buttons on it
 
 }    // namespace Tessaro

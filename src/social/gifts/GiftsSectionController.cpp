@@ -44,8 +44,15 @@ GiftsSectionController::GiftsSectionController(IServiceLocator& locator, engine:
 void GiftsSectionController::Show(const UserProfile& profile) {
     _currentUserId = profile.Uid;
     _isSending = false;
-    if (_view->HasCells()) _view->RefreshCells(Conditions());
-    else engine::ReportIfFails(CreateCells());
+    if (!_view->HasCells()) return engine::ReportIfFails(CreateCells());
+    _view->RefreshCells(Conditions());
+    LetPlayerLook();
+}
+
+// A gift lies where the button was that opened the profile. The second half of a slow double press would buy it.
+void GiftsSectionController::LetPlayerLook() {
+    constexpr double longestDoublePress = 0.8;    // seconds
+    GiveTimeToLook(_view->GetNode(), longestDoublePress);
 }
 
 engine::Task<> GiftsSectionController::CreateCells() {
@@ -55,6 +62,7 @@ engine::Task<> GiftsSectionController::CreateCells() {
     if (!_view || _view->HasCells()) co_return;    // a second showing meanwhile has made them
     _view->SetListener(this);
     _view->CreateCells(gifts, {atlas.get(), themeAtlas.get()}, Conditions());
+    LetPlayerLook();
 }
 
 GiftConditions GiftsSectionController::Conditions() const {

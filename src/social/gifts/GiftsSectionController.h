@@ -32,6 +32,7 @@ public:
 
 private:
     engine::Task<> CreateCells();
+    void LetPlayerLook();
     GiftConditions Conditions() const;
     void OnGiftSent(const TablePlayerPtr& sender, const TablePlayer& receiver);
     void TrackUse(const TablePlayer& receiver) const;

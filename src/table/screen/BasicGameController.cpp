@@ -1,6 +1,7 @@
 #include "table/screen/BasicGameController.h"
 
 #include "core_runtime/tasks/TaskUtil.h"
+#include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/screens/Messages.h"
@@ -10,6 +11,7 @@
 #include "store/StoreScreens.h"
 #include "store/models/StoreData.h"
 #include "table/model/InfoBarModel.h"
+#include "table/model/ServerConfigModel.h"
 #include "table/screen/InGamePopupManager.h"
 #include "table/screen/TableScreens.h"
 
@@ -35,6 +37,7 @@ BasicGameController::BasicGameController(IServiceLocator& locator, IContext* con
     , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _friendsManager(locator.Require<IFriendsManager>())
+    , _serverConfigModel(locator.Require<ServerConfigModel>())
     , _inGamePopupManager(std::make_unique<InGamePopupManager>(locator, context))
     , _tracker(locator)
     , _leaveQuestion(_basicPopupManager)
@@ -202,10 +205,17 @@ void BasicGameController::SetBottomControllerPosition(engine::Vec3 bottomPositio
 
 void BasicGameController::OnChatPressed() { Context->Open<IChatController>(); }
 
-// At a full table the next deal may be on its way, and takes the bet.
-void BasicGameController::OnLeaveTablePressed() {
+// The deal takes the bet. Shortly before it the server may deal sooner than it hears who leaves.
+bool BasicGameController::MayCostBet() const {
+    constexpr double margin = 1;    // seconds
     const ActiveGameModel& game = *_activeGameModel;
-    if ((game.IsGameActive || game.IsFullTable()) && !game.AmISpectator()) ShowDoYouWannaLeavePopup();
+    if (game.AmISpectator()) return false;
+    const double untilDeal = _serverConfigModel->GameStartTime - game.SecondsCountedDown();
+    return game.IsGameActive || (game.IsFullTable() && untilDeal <= margin + _remoteLayer->AnswerTime());
+}
+
+void BasicGameController::OnLeaveTablePressed() {
+    if (MayCostBet()) ShowDoYouWannaLeavePopup();
     else RequestService->SendReturnToRoom();
 }
 

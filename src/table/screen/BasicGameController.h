@@ -13,6 +13,7 @@ namespace Tessaro {
 struct IBasicPopupManager;
 struct IFriendsManager;
 struct ITimingManager;
+class ServerConfigModel;
 
 // The screen of every table but a tournament's. It says what happens there, and leads back to the lobby.
 class BasicGameController : public BaseGameController,
@@ -49,6 +50,7 @@ private:
     void SpectatorSitTable(int errorCode);
 
     std::function<void()> ClosePopups();
+    bool MayCostBet() const;    // to leave now
     void ShowDoYouWannaLeavePopup();
     void ShowLeftNoTilePopUp();
 
@@ -56,6 +58,7 @@ private:
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
     const std::shared_ptr<IFriendsManager> _friendsManager;
+    const std::shared_ptr<ServerConfigModel> _serverConfigModel;
     const std::unique_ptr<IInGamePopupManager> _inGamePopupManager;
     engine::Ref<IBasicGameBaseUIView> _baseView;
     engine::Ref<IBasicGameUiView> _basicGameView;

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "engine/input/collider.h"
 #include "engine/render/camera.h"
 #include "shell/logging/Logger.h"
 #include "table/rules/RackList.h"
@@ -127,8 +126,8 @@ void BasicPlayerRackView::OnPointerClick(const engine::PointerEvent& event) {
 
 // --- drops
 
-void BasicPlayerRackView::OnTileEndDrag(TileView& view, engine::Vec3 pointer, TileViewContainer* container,
-                                        float dragTime, engine::Vec3 pressPosition) {
+void BasicPlayerRackView::OnTileEndDrag(TileView& view, engine::Vec3, TileViewContainer* container, float dragTime,
+                                        engine::Vec3) {
     if (!IsIn(_tileViews, &view)) return;
     if (!IsIn(_movingTileViews, &view)) return PlaceTileViewsWithAnimation({&view});
     const auto rack = _playerRack.lock();
@@ -146,7 +145,7 @@ void BasicPlayerRackView::OnTileEndDrag(TileView& view, engine::Vec3 pointer, Ti
     } else if (isBrought && CanShowTrump(*rack, *view.Tile(), container)) {
         rack->SendTrumpRequest(view.Tile()->Id);
         TryToRelocateTileViews(view, moving, rack->GetTileCount() >= FullHand);    // a complete hand stays as it lies
-    } else if (isBrought && CanFinishGame(*rack, container, pointer, dragTime, pressPosition)) {
+    } else if (isBrought && CanFinishGame(*rack, container, dragTime)) {
         rack->TryFinishGame(view.Tile(), _isFromPile);
         TryToRelocateTileViews(view, moving, /*goesBack=*/true);
     } else {
@@ -161,15 +160,14 @@ bool BasicPlayerRackView::CanShowTrump(const IPlayerRack& rack, const Tile& tile
            dynamic_cast<const PoolView*>(container);
 }
 
+// A tile may come from the rack as quickly as anybody likes. One that was pressed on the pile itself is only drawn by a
+// quick finger.
 bool BasicPlayerRackView::CanFinishGame(const IPlayerRack& rack, const TileViewContainer* container,
-                                        engine::Vec3 pointer, float dragTime, engine::Vec3 pressPosition) {
+                                        float dragTime) const {
     if (!dynamic_cast<const PoolView*>(container)) return false;
-    const auto isInsidePool = [](engine::Vec3 position) {
-        return engine::ColliderAt(position.XY(), {"TrumpTile", "TileViewContainer"}) != nullptr;
-    };
-    const bool isInside = (dragTime > 0.3f || !isInsidePool(pressPosition)) && isInsidePool(pointer);
-    Logger::Info("Finish Game Attempt: {0}:1:{1}", rack.GetTileCount(), isInside ? "True" : "False");
-    return isInside;
+    const bool isMeant = !_isFromPile || dragTime > 0.3f;
+    Logger::Info("Finish Game Attempt: {0}:1:{1}", rack.GetTileCount(), isMeant ? "True" : "False");
+    return isMeant;
 }
 
 void BasicPlayerRackView::TryToRelocateTileViews(TileView& view, const TileViews& moving, bool goesBack) {

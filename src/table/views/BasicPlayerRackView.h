@@ -91,8 +91,7 @@ private:
     bool TryToMoveAsSet(TileView& view);
     void ClearSelected();
     static bool CanShowTrump(const IPlayerRack& rack, const Tile& tile, const TileViewContainer* container);
-    static bool CanFinishGame(const IPlayerRack& rack, const TileViewContainer* container, engine::Vec3 pointer,
-                              float dragTime, engine::Vec3 pressPosition);
+    bool CanFinishGame(const IPlayerRack& rack, const TileViewContainer* container, float dragTime) const;
     void TryToRelocateTileViews(TileView& view, const TileViews& moving, bool goesBack);
     void RelocateView(TileView& view, bool goesBack);
     void RelocateViewAt(TileView& view, Index2D cell);

@@ -139,9 +139,10 @@ std::string TileView::IdText() const { return _tile ? std::to_string(_tile->Id) 
 void TileView::OnPointerDown(const engine::PointerEvent& event) {
     if (_onPointerDown) return;
     const auto isOnPick = [this] { return tileViewPick && tileViewPick->IsOnPick(); };
+    const bool isOkey = _tile && _tile->IsJoker;    // who presses it twice may only want to see what lies face down
     const double now = engine::clock.Time();
     constexpr double rounding = 1e-6;    // the clock is a sum of frames
-    if (!isOnPick() && _mayBeDoubled && now - _latestPointerDownTime <= DoubleClickThreshold + rounding) {
+    if (!isOnPick() && !isOkey && _mayBeDoubled && now - _latestPointerDownTime <= DoubleClickThreshold + rounding) {
         Logger::Info("TileView OnPointerDown : Double Click");
         if (_inputListener) _inputListener->OnDoubleClick(*this);
         return;
@@ -178,6 +179,7 @@ void TileView::StopLongPressRoutineIfExist() { StopRoutine(std::exchange(_longPr
 void TileView::OnDrag(const engine::PointerEvent& event) {
     if (!_onPointerDown) return;
     _onDrag = true;
+    _mayBeDoubled = false;
     StopLongPressRoutineIfExist();
     if (_inputListener) _inputListener->OnTileDrag(*this, GetWorldPosition(event.position));
 }

@@ -51,7 +51,10 @@ public:
     }
 
     const engine::Ref<ITileInputListener>& InputListener() const { return _inputListener; }
-    void SetInputListener(const engine::Ref<ITileInputListener>& listener) { _inputListener = listener; }
+    void SetInputListener(const engine::Ref<ITileInputListener>& listener) {
+        _inputListener = listener;
+        _mayBeDoubled = false;
+    }
     bool IsAutoMove() const { return _isAutoMove; }    // the server moves it for the player
     void SetIsAutoMove(bool isAutoMove) { _isAutoMove = isAutoMove; }
 
@@ -100,7 +103,7 @@ private:
     bool _isAutoMove = false, _isTileShowingBack = false, _isJoinable = false, _isFlipAnimationContinue = false;
 
     bool _onPointerDown = false, _onPointerUp = false, _onDrag = false;
-    bool _mayBeDoubled = false;    // another press soon after the latest is a double click
+    bool _mayBeDoubled = false;    // another press soon after the latest is a double click: it has lain still since
     double _latestPointerDownTime = 0;
     engine::Vec3 _latestPointerDownPosition;
     engine::RoutineId _longPressRoutine;

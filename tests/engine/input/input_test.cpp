@@ -68,7 +68,8 @@ constexpr auto table = R"(
             <node name="List"><Rectangle at="Left" size="400 400"/><Image/><Draggable/><Scrollable/>
                 <node name="First"><Rectangle at="Top" size="400 100"/><Image/><Pressable/>
                     <node name="Label"><Rectangle fill="Both"/><Image/></node></node>
-                <node name="Second"><Rectangle at="Bottom" size="400 100"/><Image/><Pressable/></node>
+                <node name="Second"><Rectangle at="Bottom" size="400 100"/><Image/><Pressable/>
+                    <node name="Knob"><Rectangle at="Left" size="50 50"/><Image/><Draggable/></node></node>
             </node>
         </node>
         <node name="Rack" position="3 0"><BoxCollider size="6 2" physics="Rack"/><SpriteRenderer layer="Table"/><Pressable/></node>
@@ -95,11 +96,18 @@ TEST_F(InputTest, TellsThoseWhoAreConcerned) {
          "First.enter List.await First.down First.up First.click "},
         {"a finger that trembles", [] { input.Drag("First", {6, 6}, 1); },
          "First.enter List.await First.down First.up First.click "},
-        {"a fingertip rolls while it taps, a mouse doesn't",
-         [&] { slide(21, /*isFinger=*/true), slide(21, /*isFinger=*/false), slide(23, /*isFinger=*/true); },
+        {"a fingertip rolls while it taps, a hand trembles on the mouse",
+         [&] {
+             for (const bool isFinger : {true, false}) slide(21, isFinger), slide(23, isFinger);
+         },
          "First.enter List.await First.down First.up First.click "
          "List.await First.down First.up List.begin List.drag List.end "
+         "List.await First.down First.up First.click "
          "List.await First.down First.up List.begin List.drag List.end "},
+        {"where nothing is to be clicked the mouse drags sooner", [] { input.Drag("List", {0, 11}, 1); },
+         "List.await List.begin List.drag List.end "},
+        {"so does what lies on something that is", [] { input.Drag("Second/Knob", {0, 11}, 1); },
+         "Second.enter Knob.await Second.down Second.up Knob.begin Knob.drag Knob.end "},
         {"a finger only stops a list that glides, the mouse presses its button too",
          [&] {
              for (const bool isFinger : {true, false}) {
@@ -110,7 +118,7 @@ TEST_F(InputTest, TellsThoseWhoAreConcerned) {
          },
          "First.enter List.await List.await First.down First.up First.click "},
         {"the list is dragged by a button", [] { input.Drag("First", {0, -30}, 2); },
-         "First.enter List.await First.down First.up List.begin List.drag List.drag List.end "},
+         "First.enter List.await First.down First.up List.begin List.drag List.end "},
         {"a drag that ends on another button", [] { input.Drag("First", {0, -450}, 1); },
          "First.enter List.await First.down First.exit Second.enter First.up List.begin List.drag List.end "},
         {"its own drag, let go over it",
@@ -373,7 +381,7 @@ TEST_F(InputTest, FollowsAScript) {
               "First.enter List.await First.down First.up First.click First.exit Tile.enter Tile.await Tile.down "
               "Tile.exit Second.enter "
               "Tile.begin Tile.drag Tile.up Tile.end List.down Second.exit First.enter List.await First.down First.up "
-              "List.begin List.drag List.drag List.drag List.drag List.end ");
+              "List.begin List.drag List.drag List.end ");
     EXPECT_GT(engine::clock.Time() - start, 2.5);    // half a second until the list is there, and what the frames take
     screen.SetActive(false);
     EXPECT_EQ(Follow("wait 0.1\nclick First"), ":2: no node on the screen is called First");

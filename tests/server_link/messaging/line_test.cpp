@@ -190,9 +190,11 @@ TEST_F(Line, PingsAQuietServerAndLeavesASilentOne) {
     Until([&] { return server.Heard() == Happened{Ping::PingRequest}; });
     server.Send(R"({"command":3010,"error_code":0})");
     Until([&] { return CountLines(R"(Info: <<< {"command":3010,"error_code":0})") == 1; });
+    EXPECT_EQ(remoteLayer->AnswerTime(), 0);
     engine::clock.SetUtcNow(engine::DateTime(2030, 1, 1));    // somebody sets the date
     Pass(7);
     EXPECT_EQ(*happened, Happened{"connected"});
+    EXPECT_NEAR(remoteLayer->AnswerTime(), 4, 0.01) << "and it isn't over";
     Pass(1);
     EXPECT_EQ(*happened, (Happened{"connected", "slow"}));
     Pass(1);

@@ -1,4 +1,5 @@
 #include "engine/render/sprite_renderer.h"
+#include "server_link/models/UserModel.h"
 #include "shell/screens/ThemeModel.h"
 #include "social/gifts/GiftPlacement.h"
 #include "table/model/ActiveGameModel.h"
@@ -43,6 +44,7 @@ protected:
     void OpenGiftsOf(std::int64_t player) {
         Press("Gift", GiftOf(player).Parent());
         WaitFor("Cells/Emotion");
+        Wait(0.8);    // until they take a press
     }
 
     std::int64_t left = 0;
@@ -91,6 +93,23 @@ TEST_F(GiftsTest, AGiftIsChosenPaidOnceAndLandsOnItsSeat) {
     Press("Block");
     Press("GiftsTab");
     WaitUntil([] { return Showing("InfoBar", Util::Localized("permanent_gift_alert")); });
+}
+
+// The dearest lie under the present beside the player's own name.
+TEST_F(GiftsTest, ADoublePressOnThePresentBuysNothing) {
+    SitDown();
+    constexpr std::int64_t chips = 5'000'000;
+    World().ChangeAccount(Guest, [](standin::Account& guest) { guest.chips = chips; });
+    Get<UserModel>()->Chips = chips;
+    const engine::Vec2 present = engine::camera.ToScreen(GiftOf(Guest).Position().XY());
+    const auto press = [&] { engine::input.Press(present), Step(0), engine::input.Release(), Step(0); };
+    for (const double pause : {0.1, 0.2, 0.3, 0.4, 0.5}) {
+        press(), Wait(pause), press(), Wait(1);
+        EXPECT_EQ(World().AccountOf(Guest).chips, chips) << "after " << pause << " s";
+        Press("Screen/Back");
+    }
+    press(), Wait(1.5), press(), Wait(1);
+    EXPECT_LT(World().AccountOf(Guest).chips, chips) << "a look later it is meant";
 }
 
 TEST_F(GiftsTest, EmotionsSnowballsAndStrangeGiftsEachTakeTheirWay) {

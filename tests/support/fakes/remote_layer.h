@@ -14,6 +14,7 @@ public:
     std::vector<int> commands;         // of the requests that were sent
     std::vector<std::string> texts;    // their JSON
     bool isServerHeard = false;
+    double answerTime = 0;
 
     void RaiseConnected() { OnConnected.Raise(); }
     void RaiseDisconnected() { OnDisconnected.Raise(); }
@@ -40,6 +41,7 @@ public:
     void Reset() override { calls.push_back("Reset"); }
     void ForceReconnect() override { calls.push_back("ForceReconnect"); }
     bool IsServerHeard() const override { return isServerHeard; }
+    double AnswerTime() const override { return answerTime; }
 
 protected:
     engine::Subscription AddListener(std::type_index, std::function<void(const Tessaro::IResponse&)>) override {

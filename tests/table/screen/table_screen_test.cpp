@@ -64,20 +64,24 @@ TEST_F(TableScreenTest, AsksBeforeItLeavesARunningGame) {
                             "game_end/classic/:25000:300000:0/leave/tek"));
 }
 
-// The tiles may be on their way to a full table. Then whoever leaves loses his bet.
+// The tiles come to a full table after five seconds. Once they are on their way, whoever leaves loses his bet.
 TEST_F(TableScreenTest, AsksBetweenGamesWhoeverMayHaveToPay) {
     struct Case {
         int seat, players;
+        double waited, answerTime;
         bool isAsked;
     };
-    for (const auto [seat, players, isAsked] : {Case{0, 3, false}, Case{-1, 4, false}, Case{0, 4, true}}) {
-        SCOPED_TRACE(testing::Message() << players << " players, seat " << seat);
-        Enter(seat, players);
+    for (const auto [seat, players, waited, answerTime, isAsked] :
+         {Case{0, 3, 4.5, 0, false}, Case{-1, 4, 4.5, 0, false}, Case{0, 4, 3.5, 0, false}, Case{0, 4, 3.5, 1, true},
+          Case{0, 4, 7, 0, true}, Case{0, 4, 4.5, 0, true}}) {
+        SCOPED_TRACE(testing::Message() << players << " players, seat " << seat << ", after " << waited << " s");
+        engine::scenes.Clear();
+        Enter(seat, players, waited);
+        remoteLayer->answerTime = answerTime;
         screen.lock()->Get<BaseGameController>()->OnLeaveTablePressed();
         Wait(0.5);
         EXPECT_EQ(Find("BasicPopupView") != nullptr, isAsked);
         EXPECT_EQ(TakeCommands().size(), isAsked ? 0u : 1u);
-        if (!isAsked) engine::scenes.Clear();
     }
     Play();
     Press(Left);
@@ -85,6 +89,7 @@ TEST_F(TableScreenTest, AsksBetweenGamesWhoeverMayHaveToPay) {
     EXPECT_THAT(TakeCommands(), IsEmpty()) << "he plays on";
 
     End({2});
+    Wait(4 + 5 - 1);    // the winner is shown for four seconds more
     Counted(), TakeCommands();
     screen.lock()->Get<BaseGameController>()->OnLeaveTablePressed();
     Wait(0.5);

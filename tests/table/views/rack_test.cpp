@@ -149,6 +149,32 @@ TEST_F(RackTest, OnlyTwoQuickClicksDiscard) {
     EXPECT_EQ(count(), 14);
 }
 
+TEST_F(RackTest, WhoTakesATileAgainKeepsIt) {
+    constexpr Index2D other{10, 1}, firstFree{4, 0};
+    const auto flick = [&](Index2D from, Index2D to) { Press(Cell(from)), MoveTo(Cloth), MoveTo(Cell(to)), Release(); };
+    const auto countAfterPress = [&](Index2D cell) {
+        Press(Cell(cell)), Release(), Wait(1);
+        return table->hand->GetTileCount();
+    };
+    flick(Lonely, other), Wait(0.25);
+    EXPECT_EQ(countAfterPress(other), 15);
+    flick(other, other), Wait(0.1);    // let go exactly in its cell, it needn't slide there
+    EXPECT_EQ(countAfterPress(other), 15);
+
+    table->hand->OnTurnStarted();
+    Press(Pile), table->pile->Reveal(std::make_shared<Tile>(60, TableSample::Indicator)), Release(), Wait(0.25);
+    EXPECT_EQ(countAfterPress(firstFree), 16);
+}
+
+TEST_F(RackTest, TheOkeyIsThrownByDraggingAlone) {
+    constexpr Index2D free{11, 1};
+    table->hand->AddTileAt(std::make_shared<Tile>(TableSample::Indicator + 1, TableSample::Indicator), free);
+    Press(Cell(free)), Release(), Wait(0.1), Press(Cell(free));
+    EXPECT_EQ(At(free), TableSample::Indicator + 1);
+    MoveTo(Cloth), MoveTo(OwnStack), Release();
+    EXPECT_EQ(table->stacks[TablePosition::Bottom]->Peek()->Id, TableSample::Indicator + 1);
+}
+
 TEST_F(RackTest, LightsUpWhereTheNextMoveIs) {
     const auto lit = [&] {
         Wait(0.1);
@@ -169,11 +195,14 @@ TEST_F(RackTest, LightsUpWhereTheNextMoveIs) {
 }
 
 TEST_F(RackTest, ThePileLightsUpForATileThatMayEndTheGame) {
+    const auto isLit = [&] { return _layout->Find("PlayerPool/DrawCue")->IsActiveInScene(); };
     const auto isLitFor = [&](Vec2 place, double hold = 0.1) {
-        Press(place), Wait(hold), MoveTo(Cloth), Wait(0.1);
-        const bool isLit = _layout->Find("PlayerPool/DrawCue")->IsActiveInScene();
+        Press(place), Wait(hold);
+        EXPECT_FALSE(isLit()) << "it is only touched";
+        MoveTo(Cloth), Wait(0.1);
+        const bool isLitInTheAir = isLit();
         MoveTo(Cell({10, 1})), Release(), Wait(0.5);
-        return isLit;
+        return isLitInTheAir;
     };
     table->pile->SetTileCount(0);    // the last one is drawn
     EXPECT_TRUE(isLitFor(Cell(Lonely)));
@@ -231,12 +260,12 @@ TEST_F(RackTest, ADrawnTileEndsTheChoiceOfAnother) {
 // A tile that a slow finger has just drawn from the pile does neither.
 TEST_F(RackTest, OnThePileATileFinishesOrShowsTheIndicator) {
     TableSample::Hand& hand = *table->hand;
-    Press(Cell(Lonely)), MoveTo(Cloth), MoveTo(Pile), Release();    // too quick
-    EXPECT_EQ(hand.finishedWith, nullptr);
-    Wait(1);
-    Carry(Cell(Lonely), Pile);
-    EXPECT_EQ(hand.finishedWith, hand.GetItemAt(Lonely));
-    ExpectTidy();
+    const Vec2 corner{-0.35f, -0.45f}, besidePile{-1.15f, 0.25f};
+    for (const auto& [grip, to] : {std::pair(Vec2(), Pile), {corner, besidePile}}) {
+        Press(Cell(Lonely) + grip), MoveTo(to), Release();    // however quickly
+        EXPECT_EQ(std::exchange(hand.finishedWith, nullptr), hand.GetItemAt(Lonely));
+        ExpectTidy();
+    }
 
     // In the first turn, too, but the indicator's twin shows it; with fewer than 15 tiles none finishes.
     table->model->IsTrumpTurn = true;
@@ -272,6 +301,28 @@ TEST_F(RackTest, OnThePileATileFinishesOrShowsTheIndicator) {
         hand.PushTileToStackPileForAutoThrow(hand.GetItemAt(cell));
     }
     EXPECT_EQ(dropped(Lonely), shows);
+}
+
+TEST_F(RackTest, WhoOnlyDrawsFromThePileDoesNotFinish) {
+    const struct {
+        const char* how;
+        double hold;
+        float way;
+        bool finishes;
+    } cases[]{{"a slow press of a hand that trembles", 0.5, 0.15f, false},
+              {"a quick one that slips", 0.1, 0.4f, false},
+              {"a drag", 0.5, 0.4f, true}};
+    for (const auto& each : cases) {
+        table->hand->OnTurnStarted();
+        table->pile->SetTopTile(std::make_shared<Tile>(Tile::PooledTileId));
+        Press(Pile), Wait(each.hold);
+        const auto drawn = std::make_shared<Tile>(60, TableSample::Indicator);
+        table->pile->Reveal(drawn);
+        MoveTo(Pile + Vec2{each.way, 0}), Release();
+        EXPECT_EQ(std::exchange(table->hand->finishedWith, nullptr), each.finishes ? drawn : nullptr) << each.how;
+        Wait(0.5);
+        table->hand->PushTileToStackPileForAutoThrow(drawn);
+    }
 }
 
 TEST_F(RackTest, SortsByBothButtons) {
