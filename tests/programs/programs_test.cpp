@@ -218,6 +218,21 @@ TEST_F(Programs, TheClientDoesNotRunUnseen) {
     EXPECT_EQ(std::ranges::count(logged, '\n'), 2);
 }
 
+TEST_F(Programs, AProfileThatCannotBeReadIsNoNewcomers) {
+    files::WriteText(folder / "own.json", R"({"ProdWebServerBaseUrl": "http://127.0.0.1:1"})");
+    files::CreateDirectory(folder / "profile");
+    for (const std::string name : {"secrets.key", "preferences", "playerData.dot"}) {
+        const std::filesystem::path file = folder / "profile/" + name;
+        std::filesystem::create_symlink("/proc/self/mem", file);    // an input/output error
+        const auto result =
+            Run("SDL_VIDEODRIVER=dummy", {"timeout", "100", okey, "--deployment", "own.json", "--profile", "profile"});
+        EXPECT_EQ(result.exitCode, 1);
+        EXPECT_THAT(result.errors, HasSubstr(name + ": Input/output error"));
+        EXPECT_TRUE(std::filesystem::is_symlink(file)) << name;
+        std::filesystem::remove(file);
+    }
+}
+
 // The second client ends by itself, although the first goes on. The first was started with closed standard files, and
 // its sound device can't be opened before somebody reads what it plays.
 constexpr char TwoOnOneProfile[] = R"(

@@ -51,10 +51,11 @@ struct TransferCaller {
     std::string Address;    // masked: errors get into the log too
     IWebService::Failure OnFailure;
 
-    void Fail(const std::string& message, int status) const {
+    void Fail(const std::string& message, int status, const std::string& inPlaceOfAnswer = {}) const {
         if (!OnFailure) return;
         WebError error("Send Request Error. Url : " + Address, message, !IsRefusal(status, message));
         error.IsNotThere = IsNotThere(status);
+        error.InPlaceOfAnswer = inPlaceOfAnswer;
         OnFailure(error);
     }
 };
@@ -133,8 +134,9 @@ void EndRequest(const TransferOutcome& outcome, const std::function<void(const s
     } else if (outcome.Status == StatusOk && !outcome.KitError) {
         DeliverAnswer(outcome.Text, onAnswer, caller);
     } else {
-        caller.Fail(outcome.Text, outcome.Status);
-        Logger::Error("{0}", outcome.KitError.value_or(engine::Format("Unexpected status {0}", outcome.Status)));
+        const std::string reason = outcome.KitError.value_or(engine::Format("Unexpected status {0}", outcome.Status));
+        caller.Fail(outcome.Text, outcome.Status, reason);
+        Logger::Error("{0}", reason);
     }
 }
 

@@ -84,6 +84,8 @@ TEST_F(LoginFaults, AFailedWebLoginLeadsBackToTheButtons) {
     faults.push_back({"an office's filter", WebFault::Status(403, "Blocked")});
     faults.push_back({"no account", WebFault::Body(R"({"status":true})")});
     faults.push_back({"no servers", WebFault::Body(R"({"status":true,"vantor":{"kesh":5,"keshtoken":"t"}})")});
+    faults.push_back(
+        {"a secret with a status", WebFault::Status(500, R"({"token":")" + World().Secrets().back() + "\"}")});
     faults.push_back({"token that is no header", WebFault::Body(R"({"status":true,"web_token":"a\nb"})")});
     for (const auto& [name, fault] : faults) {
         SCOPED_TRACE(name);

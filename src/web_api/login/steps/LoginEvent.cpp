@@ -53,7 +53,7 @@ void LoginEvent::Execute() {
     const auto onFailure = [this](WebError error) {
         // The backend refuses with status 200. Any other page is a stranger's, as that of an office's filter.
         error.IsUnanswered = true;
-        _funnel->OnWebLoginFail(error.ErrorMessage());
+        _funnel->OnWebLoginFail(error.Reason());
         Fail(error);
     };
     _webService->SendRequest<WebLoginResponse>(
