@@ -43,6 +43,7 @@ NotEnoughChipsNotice::NotEnoughChipsNotice(IServiceLocator& locator)
 void NotEnoughChipsNotice::Show(std::function<void()> buy) {
     const auto popup = NotEnoughChipsPopup(std::move(buy)).WithUniqueId("LobbyNotEnoughChips").Build();
     popup->RightButton->IsDisposableOnAction = false;
+    popup->IsOnTop = false;    // it waits behind the store
     _message.Show(popup);
 }
 

@@ -42,7 +42,7 @@ bool VideoRequest::EndWait() {
 void VideoRequest::OnTimeout() {
     Logger::Info("[{0}] Rewarded Video Timeout", _ownerName);
     _hold = nullptr;
-    const auto popup = Messages::Notice(Util::Localized("video_not_ready_message")).WithOnTop().Build();
+    const auto popup = Messages::Notice(Util::Localized("video_not_ready_message")).Build();
     _basicPopupManager->CreateBasicPopup(popup);
 }
 

@@ -102,8 +102,7 @@ void BaseContext::OpenController(const Controller& controller) {
     if (controller->ViewLoading()) return;
     PutOnStack(controller);    // before Show, which may open others that have to lie above
     const auto curtain = controller->TriggersTransitionAnimation() ? _transitionController : nullptr;
-    engine::ReportIfFails(ShowOrClose(controller, [messages = _basicPopupManager, curtain] {
-        messages->BringToFront();
+    engine::ReportIfFails(ShowOrClose(controller, [curtain] {
         if (curtain) curtain->AnimateClose();
     }));
 }

@@ -43,7 +43,6 @@ void BaseContext::OnDisconnected() {
         if (IsPlayerBanned()) return;
         const auto model = Messages::Notice(Util::Localized("disconnected"), ReconnectButton())
                                .WithUniqueId(BasicPopupModel::LineLostId)
-                               .WithOnTop()
                                .Build();
         _basicPopupManager->CreateBasicPopup(model);
     });
@@ -58,7 +57,6 @@ void BaseContext::OnSecondClient() {
     BasicPopupButton button = ReconnectButton();
     button.IsDisposableOnAction = true;
     const auto model = Messages::Notice(Util::Localized("client_second_connection_message"), std::move(button))
-                           .WithOnTop()
                            .ComingUnasked()
                            .Lasting()    // it alone says that the line is lost, so nothing else may end it
                            .Build();

@@ -56,7 +56,7 @@ void HomeRewardedAd::Watch(const std::shared_ptr<IAdRewardListener>& listener) c
     _adsEngine->Track().SendRewardedAdClicked(isAvailable ? "MainView:available" : "MainView:not_available", "",
                                               funnelId);
     if (isAvailable) return _videos->ShowRewardedAd(RewardedVideoPlace::MainView, listener);
-    _screen.ShowPopup(Messages::Notice(Util::Localized("video_not_ready_message")).WithOnTop());
+    _screen.ShowPopup(Messages::Notice(Util::Localized("video_not_ready_message")));
 }
 
 void HomeRewardedAd::OnVideoStatus(RewardedVideoPlace place, RewardedVideoResult result) {

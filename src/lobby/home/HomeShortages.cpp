@@ -16,17 +16,15 @@ HomeShortages::HomeShortages(HomeScreen& screen) : _screen(screen), _storeData(s
 void HomeShortages::ShowNotEnough(PaymentType currency, const std::string& reason) const {
     const Shortage shortage{.Currency = currency, .Reason = reason, .Kingdom = "super_wheel"};
     const auto buy = shortage.WayToStore(_screen.Context, _storeData);
-    if (currency == PaymentType::Chip)
-        return _screen.ShowPopup(NotEnoughChipsPopup(buy).WithOnTop().WithUniqueId(ChipsPopupId));
+    if (currency == PaymentType::Chip) return _screen.ShowPopup(NotEnoughChipsPopup(buy).WithUniqueId(ChipsPopupId));
     _screen.ShowPopup(OfferToBuy(Localized("insufficient_diamond_error"), buy)
                           .SetTitle(Localized("lobby_not_enough_diamond"))
-                          .WithOnTop()
                           .WithUniqueId("lobby_not_enough_diamond"));
 }
 
 void HomeShortages::ShowOutOfChipsAtTable(const std::string& message, const std::string& reason) const {
     const auto buy = Shortage{.Reason = reason}.WayToStore(_screen.Context, _storeData);
-    _screen.ShowPopup(NotEnoughChipsPopup(buy).SetMessage(message).WithOnTop().WithUniqueId(ChipsPopupId));
+    _screen.ShowPopup(NotEnoughChipsPopup(buy).SetMessage(message).WithUniqueId(ChipsPopupId));
 }
 
 }    // namespace Tessaro

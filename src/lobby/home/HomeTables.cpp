@@ -147,7 +147,7 @@ void HomeTables::TellWhyKicked() {
     if (_room->IsInLobby() || _game->KickReason == KickReason::None) return;    // in a room its lobby tells it
     const std::string message = WhyKicked(*_game);
     if (_game->KickReason == KickReason::NotEnoughChip) _shortages.ShowOutOfChipsAtTable(message, _game->SourceValue());
-    else _screen.ShowPopup(Messages::Notice(message).WithOnTop());    // an invitation may come before it is read
+    else _screen.ShowPopup(Messages::Notice(message));
     _game->Clear();
 }
 

@@ -245,8 +245,7 @@ void LobbyController::ShowNotEnoughChipsView(const std::string& reason) {
 
 void LobbyController::ShowKickPopup() {
     if (_activeGameModel->KickReason == KickReason::None || !_currentRoom->IsInLobby()) return;
-    const auto message = Messages::Notice(WhyKicked(*_activeGameModel)).WithOnTop();    // over an invitation
-    _basicPopupManager->CreateBasicPopup(message.Build());
+    _basicPopupManager->CreateBasicPopup(Messages::Notice(WhyKicked(*_activeGameModel)).Build());
     _activeGameModel->Clear();
 }
 

@@ -100,7 +100,6 @@ struct MobileMessageResponseCommand
         const auto popup =
             Messages::Notice(message->Text, Messages::ClosingButton(PopupButtonType::GreenWithText, goOn, text))
                 .WithUniqueId(BasicPopupModel::LineLostId)
-                .WithOnTop()
                 .ComingUnasked()
                 .Lasting()
                 .FollowingPlayer()

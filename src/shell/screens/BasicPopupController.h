@@ -15,7 +15,6 @@ public:
     const Tessaro::BasicPopupModel& BasicPopupModel() const { return *_basicPopupModel; }
     bool ComesUnasked() const override { return _basicPopupModel->ComesUnasked; }
     void Hide() override;
-    using BaseController::BringToFront;
     void OnLeftButtonPressed() override { Press(_basicPopupModel->LeftButton); }
     void OnRightButtonPressed() override { Press(_basicPopupModel->RightButton); }
     void OnAndroidBack() override;

@@ -1,7 +1,6 @@
 #include "shell/screens/BasicPopupManager.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "shell/contexts/ITransitionManager.h"
 #include "table/model/ActiveGameModel.h"
@@ -68,11 +67,6 @@ std::vector<std::shared_ptr<BasicPopupController>> BasicPopupManager::AllPopups(
 bool BasicPopupManager::IsAnswerAwaited() const {
     return std::ranges::any_of(AllPopups(),
                                [](const auto& popup) { return !popup->BasicPopupModel().CanClickForeground; });
-}
-
-void BasicPopupManager::BringToFront() {
-    for (const Popup& popup : std::views::reverse(_basicPopupControllers))
-        if (!popup.controller->BasicPopupModel().CanClickForeground) popup.controller->BringToFront();
 }
 
 // Ending one takes it out of its list.

@@ -16,7 +16,6 @@ public:
     void Dispose() override;
     void Clear() override { Dispose(); }    // a popup that follows the player is for nobody else
     bool IsAnswerAwaited() const override;
-    void BringToFront() override;
 
 private:
     struct Popup {

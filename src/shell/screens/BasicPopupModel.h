@@ -47,12 +47,12 @@ struct BasicPopupModel {
     std::optional<BasicPopupButton> RightButton, LeftButton;
     bool CanClickForeground = false;    // presses beside the popup reach the screen below
     bool CanShowBackground = false;     // dims the screen below
-    bool IsOnTop = false;
-    bool ComesUnasked = false;     // over what the player may be pressing: its buttons give him time to look
-    bool IsMessageRich = false;    // its tags take effect: never with a text from outside
-    std::string UniqueId;          // while one with this id is there, no second one is shown
-    bool IsLasting = false;        // neither a game nor another popup ends it
-    bool FollowsPlayer = false;    // to the next context too, until a button is pressed
+    bool IsOnTop = false;               // before all screens, not just those of the middle layer
+    bool ComesUnasked = false;          // over what the player may be pressing: its buttons give him time to look
+    bool IsMessageRich = false;         // its tags take effect: never with a text from outside
+    std::string UniqueId;               // while one with this id is there, no second one is shown
+    bool IsLasting = false;             // neither a game nor another popup ends it
+    bool FollowsPlayer = false;         // to the next context too, until a button is pressed
 };
 
 class BasicPopupModel::Builder {
@@ -115,7 +115,6 @@ struct IBasicPopupManager : IDisposable {    // Dispose ends all popups but the 
     virtual void CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup = false) = 0;
     virtual void EndBasicPopup(const std::string& uniqueId) = 0;    // if there is one with this id
     virtual bool IsAnswerAwaited() const = 0;                       // a message keeps presses from the screen below
-    virtual void BringToFront() = 0;                                // such messages, past a screen that opened since
 };
 
 }    // namespace Tessaro

@@ -8,7 +8,7 @@ BasicPopupButton ClosingButton(PopupButtonType type, Action action, std::string 
 }
 
 Popup Notice(std::string message, BasicPopupButton button) {
-    return Popup().SetMessage(std::move(message)).SetRightButton(std::move(button)).WithBackground();
+    return Popup().SetMessage(std::move(message)).SetRightButton(std::move(button)).WithBackground().WithOnTop();
 }
 
 Popup Question(std::string message, BasicPopupButton left, BasicPopupButton right) {
@@ -16,7 +16,7 @@ Popup Question(std::string message, BasicPopupButton left, BasicPopupButton righ
 }
 
 void ShowOnTop(IBasicPopupManager& popups, std::string message, PopupButtonType button) {
-    popups.CreateBasicPopup(Notice(std::move(message), ClosingButton(button)).WithOnTop().Build());
+    popups.CreateBasicPopup(Notice(std::move(message), ClosingButton(button)).Build());
 }
 
 }    // namespace Tessaro::Messages

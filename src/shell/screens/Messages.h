@@ -1,9 +1,9 @@
 #pragma once
 #include "shell/screens/BasicPopupModel.h"
 
-// The usual message popups, which dim the screen below. Each can be adapted:
+// The usual message popups, which dim the screen below, whichever it is. Each can be adapted:
 //
-//     Messages::Notice(Util::Localized("video_not_ready_message")).WithOnTop().Build()
+//     Messages::Notice(Util::Localized("seat_lost")).ComingUnasked().Build()
 namespace Tessaro::Messages {
 
 using Popup = BasicPopupModel::Builder;
@@ -14,7 +14,6 @@ BasicPopupButton ClosingButton(PopupButtonType type, Action action = nullptr, st
 Popup Notice(std::string message, BasicPopupButton button = ClosingButton(PopupButtonType::Check));
 Popup Question(std::string message, BasicPopupButton left, BasicPopupButton right);
 
-// Above screens that lie on the top layer themselves, and dims them.
 void ShowOnTop(IBasicPopupManager& popups, std::string message, PopupButtonType button);
 
 }    // namespace Tessaro::Messages

@@ -12,7 +12,6 @@ void SocialPopups::AskToRemoveFriend(IBasicPopupManager& popups, RemovalQuestion
     auto popup = Messages::Question(Util::Localized("remove_friend", Util::NameInSentence(question.Name)),
                                     ClosingButton(PopupButtonType::Close, std::move(question.OnCancelled)),
                                     ClosingButton(PopupButtonType::Check, std::move(question.OnConfirmed)));
-    if (question.IsOnTop) popup.WithOnTop();
     popups.CreateBasicPopup(popup.WithUniqueId("RemoveFriendPopup").Build());
 }
 

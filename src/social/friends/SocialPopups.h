@@ -11,7 +11,6 @@ namespace SocialPopups {
 struct RemovalQuestion {
     std::string Name;
     std::function<void()> OnConfirmed, OnCancelled = {};
-    bool IsOnTop = false;
 };
 void AskToRemoveFriend(IBasicPopupManager& popups, RemovalQuestion question);
 

@@ -129,10 +129,9 @@ void UserProfileController::AskToRemoveFriend() {
         if (_profileView && IsShown(uid))
             _profileView->UpdateFriendButtonState(_friendsManager->IsMyFriend(uid), /*isInteractable=*/true);
     };
-    SocialPopups::AskToRemoveFriend(*_basicPopupManager, {.Name = _currentProfile->Name,
-                                                          .OnConfirmed = WhileHere(remove),
-                                                          .OnCancelled = WhileHere(keep),
-                                                          .IsOnTop = true});
+    SocialPopups::AskToRemoveFriend(
+        *_basicPopupManager,
+        {.Name = _currentProfile->Name, .OnConfirmed = WhileHere(remove), .OnCancelled = WhileHere(keep)});
 }
 
 void UserProfileController::OnBlockUserPressed(bool isBlocked) {
@@ -147,7 +146,7 @@ void UserProfileController::OnFriendReply(int result, const FriendModel& replier
         Messages::Notice(Util::Localized(isFriend ? "friend_request_approved" : "friend_request_denied",
                                          Util::NameInSentence(replier.Name)),
                          Messages::ClosingButton(isFriend ? PopupButtonType::Check : PopupButtonType::Close));
-    _basicPopupManager->CreateBasicPopup(message.WithOnTop().ComingUnasked().Build());
+    _basicPopupManager->CreateBasicPopup(message.ComingUnasked().Build());
     if (IsShown(replier.UserId)) _profileView->UpdateFriendButtonState(isFriend, /*isInteractable=*/true);
 }
 

@@ -85,7 +85,6 @@ void LegalController::OnAcceptFailed() {
         close.ButtonAction = WhileHere([this] { _transitionManager->Switch(ContextInitializerType::Login); });
     const auto model = Messages::Notice(Util::Localized("generic_connection_error"), std::move(close))
                            .WithUniqueId("LegalConnectionErrorPopup")
-                           .WithOnTop()
                            .Build();
     _basicPopupManager->CreateBasicPopup(model);
 }

@@ -8,6 +8,7 @@
 #include "shell/screens/ILoadingController.h"
 #include "shell/screens/ITransitionController.h"
 #include "shell/screens/LocalizationController.h"
+#include "shell/screens/Messages.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/client/screens_fixture.h"
 #include "tests/support/fakes/context.h"
@@ -249,6 +250,20 @@ TEST_F(Popups, ShowWhatTheirModelSays) {
         EXPECT_FALSE(second.Find(path)->IsActive()) << path;
     const auto& clear = *second.Find("Background")->Get<engine::Image>();
     EXPECT_FALSE(clear.IsVisible() || clear.IsHittable());
+}
+
+TEST_F(Popups, LieBeforeOpenListsAndBeforeScreensThatOpenLater) {
+    constexpr char list[] = R"(<node><Rectangle fill="Both"/><Canvas order="10"/><Image/></node>)";
+    constexpr char screen[] = R"(<node><Rectangle fill="Both"/><Image/></node>)";
+    Load(list, stage->Child("Top"));
+    Open(Messages::Notice("A"));
+    Load(screen, stage->Child("Top"));
+    Press("BasicPopupView/Popup/Buttons/Right");
+    EXPECT_EQ(Shown("Top"), "");
+
+    const auto overlay = locator->Get<ILoadingController>()->Hold();
+    Open(Messages::Notice("B"));
+    EXPECT_FALSE(engine::drawList.HitAt({0, 0})->GetNode().IsInside(*On("Top", "BasicPopupView")));
 }
 
 TEST_F(Popups, KeepTheirButtonsInReachHoweverMuchTheyHaveToSay) {

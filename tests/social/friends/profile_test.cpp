@@ -242,6 +242,11 @@ TEST_F(ProfileTest, CanBeReportedWhileItsPlayerBlocksAndUnblocks) {
         EXPECT_TRUE(Find("Report/Message")) << "another tab took its place";
         EXPECT_EQ(TextOf("Block/Tile/Caption"), caption);
     }
+
+    Press("Reason");
+    Server().Do(standin::Fault::Close);
+    Answer("disconnected");    // the open list covers no part of it
+    TakeErrors();
 }
 
 }    // namespace

@@ -410,8 +410,8 @@ TEST_F(TournamentLobby, FollowsWhenTheNextTournamentBegins) {
     begin(20'000, 8);
     EXPECT_EQ(steps("TournamentMatchMakeView"), 8u) << "the search is open";
     EXPECT_EQ(MarkedStep("TournamentMatchMakeView"), "1");
-    Press("Stage/Cancel");
     readNotice();
+    Press("Stage/Cancel");
     Get<UserModel>()->SetActiveTournamentState(nullptr);
     WaitFor("TournamentLobbyView/Selection");
     const auto canJoin = [] { return TheOnly("Silver/Join").Get<ButtonBase>()->IsInteractable(); };

@@ -172,7 +172,6 @@ void TapJoyService::AddRewards(std::int64_t totalChip, std::int64_t totalDiamond
     const auto popup = Messages::Notice(Util::Localized("offerwall_rewarded_pop_up_text", engine::Join(amounts, " & ")),
                                         Messages::ClosingButton(PopupButtonType::Check, collect))
                            .WithRichMessage()
-                           .WithOnTop()
                            .Build();
     _locator.Require<IBasicPopupManager>()->CreateBasicPopup(popup);    // it is registered after this service
 }

@@ -12,8 +12,9 @@ DeepLinkWebEvent::DeepLinkWebEvent(IServiceLocator& locator, const std::string& 
 
 void DeepLinkWebEvent::ShowMessage(const std::string& message, std::function<void()> onPressed) {
     const auto check = Messages::ClosingButton(PopupButtonType::Check, std::move(onPressed));
-    const auto model = BasicPopupModel::Builder().SetMessage(message).SetRightButton(check).FollowingPlayer().Build();
-    _basicPopupManager->CreateBasicPopup(model);
+    BasicPopupModel::Builder popup;
+    popup.SetMessage(message).SetRightButton(check).WithOnTop().FollowingPlayer();
+    _basicPopupManager->CreateBasicPopup(popup.Build());
 }
 
 }    // namespace Tessaro

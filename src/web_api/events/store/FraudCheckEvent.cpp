@@ -43,7 +43,7 @@ void FraudCheckEvent::OnWebRequestFailure(const WebError& error) {
 void FraudCheckEvent::Tell(const std::string& refusal) const {
     if (!_buyer.IsSignedIn()) return;
     const auto close = Messages::ClosingButton(PopupButtonType::Close);
-    _basicPopupManager->CreateBasicPopup(Messages::Notice(refusal, close).WithOnTop().Build());
+    _basicPopupManager->CreateBasicPopup(Messages::Notice(refusal, close).Build());
 }
 
 }    // namespace Tessaro

@@ -210,6 +210,7 @@ void LoginController::ShowConnectionErrorPopup() {
                            .SetMessage(Util::Localized("disconnected"))
                            .SetLeftButton(Messages::ClosingButton(PopupButtonType::Close))
                            .WithBackground()
+                           .WithOnTop()
                            .WithUniqueId("LoginConnectionErrorPopup")
                            .Build();
     // Replaces the message that a login got no answer, as this one gives the reason.
