@@ -208,6 +208,11 @@ TEST_F(PileOnScreen, SaysHowToWinWithACompleteHandThatComesBack) {
     EXPECT_EQ(WordAfterDropping(last), Word("alert_go_double_first"));
     GoDouble();
     expectWin(last);
+
+    Server().WishDeal(options.deal);
+    AwaitDeal();
+    GoDouble();
+    EXPECT_EQ(WordAfterDropping(Truth()->LastDrawn()), Word("alert_only_pairs_win"));
 }
 
 TEST_F(PileOnScreen, SaysWhenATileComesTooSoonOrTooLate) {

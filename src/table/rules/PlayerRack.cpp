@@ -146,8 +146,10 @@ void PlayerRack::TryFinishGame(const TilePtr& finishedTile, bool wasOnlyDrawn) {
         for (const TilePtr& tile : set->GetTiles()) ids.push_back(tile->Id);
         std::ranges::stable_sort(ids, {}, numberOf);
     }
-    const bool isDoubleMissing = pairs == pairsOfHand && !ActiveGameModel->AmIGoingDouble;
-    _whyNoWin = wasOnlyDrawn ? "" : isDoubleMissing ? "alert_go_double_first" : "alert_no_winning_hand";
+    _whyNoWin = wasOnlyDrawn                      ? ""
+                : ActiveGameModel->AmIGoingDouble ? "alert_only_pairs_win"
+                : pairs == pairsOfHand            ? "alert_go_double_first"
+                                                  : "alert_no_winning_hand";
     RequestService->SendGameEnd(finishedTile->Id, board, ActiveGameModel->GameId);
 }
 
