@@ -8,6 +8,7 @@
 #include "server_link/responses/ResponseCommandFor.h"
 #include "shell/screens/ThemeModel.h"
 #include "shell/utils/Constants.h"
+#include "shell/utils/Util.h"
 #include "social/gifts/IGiftInfoProvider.h"
 #include "store/models/TimeBonusModel.h"
 #include "table/model/ActiveGameModel.h"
@@ -144,7 +145,7 @@ class JoinTableResponseCommand
             player->UserId = uid;
             player->IsBot = true;
             player->Position = position;
-            player->UserName = "Bilgisayar";
+            player->UserName = Util::Localized("bot_name");
             game.GetPlayers().push_back(player);
         }
         game.SortPlayers();

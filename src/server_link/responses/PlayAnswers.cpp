@@ -97,8 +97,13 @@ struct GameOverResponseCommand : ResponseCommandFor<GameOverResponse, ActiveGame
             user.WasLastGameInTournament = game.GameType == ActiveGameModel::GameMode::Tournament;
         }
         std::vector<TablePlayerPtr> players;
-        for (const auto& [info] : response.TablePlayers)
-            if (info) players.push_back(info);
+        for (const auto& [info] : response.TablePlayers) {
+            if (!info) continue;
+            // The server gives a computer player a person's name, which no seat has shown.
+            if (const auto seated = game.GetPlayerFromUserId(info->UserId); seated && seated->IsBot)
+                info->UserName = seated->UserName;
+            players.push_back(info);
+        }
         game.EndGame(response.WinnerUid, players,
                      {response.TileIds, response.Winners(), response.LastThrownTileId, response.IsWinSafe,
                       response.WinAmount, response.SafeAmount});

@@ -148,15 +148,16 @@ TEST_F(TableAnswers, BringTheModelInLineFromTheSeatToTheRoom) {
         {R"({"command":1988,"eventType":17,"chip":500,"userId":1,"level":9})",
          "chips user=1 balance=500, my chips amount=500 reason=17, level level=9 prize=500",
          [&] { return VALUES(user->Chips, user->Level); }, "500, 9"},
-        {R"({"command":4010,"command_name":"CLIENT_GAME_END","error_code":0,"winnerDeck":[[1,2,3],[4,17,30]],"lastThrown":5,"winnerUid":-2,"secondWinner":0,)"
-         R"("winAmount":1000,"safeAmount":70,"winSafe":false,"newDealer":1,"players":[{"experience":{"uid":-2,"name":"P-2","chips":77,"level":9}},{}]})",
+        {R"({"command":4010,"command_name":"CLIENT_GAME_END","error_code":0,"winnerDeck":[[1,2,3],[4,17,30]],"lastThrown":5,"winnerUid":-2,"secondWinner":-3,)"
+         R"("winAmount":1000,"safeAmount":70,"winSafe":false,"newDealer":1,"players":[{"experience":{"uid":-2,"name":"P-2","chips":77,"level":9}},{},)"
+         R"({"experience":{"uid":-3,"name":"Ayşe"}}]})",
          "ending",
          [&] {
              return VALUES(m.LastWinnerName, user->LastGameStatus, m.LastEndGameData->Winners,
-                           m.LastEndGameData->WinnerTileIds, m.GetPlayers(), m.GetPlayers()[2]->Chips, m.SafeChip,
-                           m.IsGameActive);
+                           m.LastEndGameData->Winners.back()->UserName, m.LastEndGameData->WinnerTileIds,
+                           m.GetPlayers(), m.GetPlayers()[2]->Chips, m.SafeChip, m.IsGameActive);
          },
-         "P-2, 2, [-2], [[1 2 3] [4 17 30]], [1 -1 -2], 77, 70, false"},
+         "P-2, 2, [-2 -3], Bilgisayar, [[1 2 3] [4 17 30]], [1 -1 -2], 77, 70, false"},
         {R"({"command":2008,"command_name":"CLIENT_TABLE_USER_LEFT","error_code":0,"player":)" + Player(-1, 1) +
              R"(,"owner":)" + Player(-2, 2) + "}",
          "left -1", [&] { return VALUES(m.GetPlayers(), m.AmITableOwner, m.DealerPosition); }, "[1 -2], false, 2"},
