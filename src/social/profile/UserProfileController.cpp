@@ -49,6 +49,9 @@ void UserProfileController::ListenToTable() {
     WhileLoaded(game.OnCountdown, [this] { Close(); });
     WhileLoaded(game.GameStart, [this] { Close(); });
     WhileLoaded(game.OnGameEnd, [this] { Close(); });
+    WhileLoaded(game.OnPlayerLeft, [this](const TablePlayerPtr& player) {
+        if (IsShown(player->UserId)) _profileView->SetSeatLost();
+    });
     WhileLoaded(game.OnGiftSent, [this](const TablePlayerPtr& sender, const TablePlayerPtr&, const std::string&) {
         if (sender && _userModel->IsMe(sender->UserId)) Close();
     });
@@ -109,7 +112,8 @@ engine::Task<> UserProfileController::ShowProfile() {
 
 void UserProfileController::FillView() {
     ProfileViewData data = _viewDataBuilder->Build(*_currentProfile);
-    data.AmIInTable &= IsAtTable();    // after a tournament game the model still has its players
+    // After a tournament game the model still has its players. And the one shown may have left meanwhile.
+    data.AmIInTable &= IsAtTable() && _activeGameModel->IsPlayerStillInTable(std::to_string(data.Uid));
     _profileView->Fill(data);
 }
 

@@ -19,6 +19,7 @@ public:
     void UpdateFriendButtonState(bool isFriend, bool isInteractable) override;
     void SetBlocked(bool isBlocked) override;
     void SetBlocksMe(bool blocksMe) override;
+    void SetSeatLost() override;
     void Fill(const ProfileViewData& data) override;
     void ShowNobody() override { SetFilled(false); }
 
@@ -29,7 +30,7 @@ private:
     engine::Ref<ProfileSectionView> SectionView(ProfileSection section) const override;
     void SetFilled(bool isFilled);
     void LayOutButtons();
-    void ChangeBlock(bool& block, bool isOn);
+    void ChangeGiftCondition(bool& condition, bool isOn);
     void UpdateBlockState();
     void OnAddFriendPressed();
     void OnBlockPressed();
