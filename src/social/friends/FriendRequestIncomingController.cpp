@@ -40,6 +40,9 @@ void FriendRequestIncomingController::OnViewArrived(const View& view) {
     _subscriptions.Add(_friendsManager->OnUserBlocked, [this](const std::string&) {
         if (_request && _friendsManager->IsBlockedUser(std::to_string(_request->UserId))) EndRequest();
     });
+    _subscriptions.Add(_friendsManager->OnFriendListUpdated, [this](const IFriendsManager::Friends&) {
+        if (_request && _friendsManager->IsMyFriend(_request->UserId)) EndRequest();
+    });
     if (_game) {
         _subscriptions.Add(_game->OnGamePlaying, [this] { _request ? _view->Show() : ShowNextRequest(); });
         _subscriptions.Add(_game->OnGameStarting, [this] { MakeWay(); });

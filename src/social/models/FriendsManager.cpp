@@ -29,6 +29,7 @@ void FriendsManager::Sort() {
 void FriendsManager::AddFriend(const Friend& newFriend) {
     if (IsMyFriend(newFriend->UserId)) return;
     _friends.push_back(newFriend);
+    DropRequestsOfFriends();
     Sort();
     OnFriendListUpdated.Raise(_friends);
 }
@@ -46,6 +47,7 @@ void FriendsManager::RemoveFriend(const std::string& uid) {
 
 void FriendsManager::SetFriends(const Friends& friends) {
     _friends = friends;
+    DropRequestsOfFriends();
     Sort();
     OnFriendListUpdated.Raise(_friends);
 }
@@ -63,6 +65,11 @@ void FriendsManager::UpdateFriendStatus(std::int64_t userId, FriendStatus status
 
 void FriendsManager::DropRequestsOf(const std::string& uid) {
     std::erase_if(_requests, [&](const Friend& sender) { return std::to_string(sender->UserId) == uid; });
+}
+
+// Two may have asked each other, and one has accepted.
+void FriendsManager::DropRequestsOfFriends() {
+    std::erase_if(_requests, [this](const Friend& sender) { return IsMyFriend(sender->UserId); });
 }
 
 void FriendsManager::AddIncomingFriendRequest(const Friend& newFriend) {

@@ -38,6 +38,7 @@ private:
     Friend Find(std::int64_t uid) const;
     void Sort();
     void DropRequestsOf(const std::string& uid);
+    void DropRequestsOfFriends();
     void LoadBlockedUsers();
 
     const std::shared_ptr<IPrefs> _prefs;

@@ -359,6 +359,20 @@ TEST_F(FriendsScreenTest, WhoIsRefusedTwiceWithinAMinuteAsksInVainForTheNext) {
     WaitFor("FriendInComingPopup");
 }
 
+TEST_F(FriendsScreenTest, TwoWhoAskedEachOtherNeedOneAnswer) {
+    StartAtHome();
+    const std::int64_t shown = Server().AskToBeFriends(Guest), waiting = Server().AskToBeFriends(Guest),
+                       other = Server().AskToBeFriends(Guest);
+    WaitFor("FriendInComingPopup");
+    for (const std::int64_t friendly : {waiting, shown})
+        Server().Send(
+            fmt::format(R"({{"command":3008,"result":1,"user":{{"uid":{},"name":"Ali","chips":"0"}}}})", friendly));
+    Wait(1);
+    EXPECT_TRUE(
+        Showing("FriendInComingPopup", Util::Localized("incoming_friend_request", World().AccountOf(other).name)));
+    EXPECT_THAT(Sent(3008), testing::IsEmpty()) << "a friend reads that he was refused";
+}
+
 TEST_F(FriendsScreenTest, BlockingSomebodyTakesHisRequestsAway) {
     StartAtHome();
     const std::int64_t pest = Server().AskToBeFriends(Guest);
