@@ -42,6 +42,7 @@ void InGamePopupManager::OnGamePlaying() {
     Logger::Info("InGamePopupManager OnGamePlaying");
     _context->Close<EndGamePopupController>();
     _context->Close<IStartGamePopupController>();
+    _context->Close<ILevelUpController>();
 }
 
 void InGamePopupManager::OnGameEnd() {

@@ -5,6 +5,7 @@
 #include "lobby/models/SettingsModel.h"
 #include "standin/ads/practice_ad.h"
 #include "standin/switches.h"
+#include "table/model/ActiveGameModel.h"
 #include "tests/lobby/settings/phone_fixture.h"
 
 namespace tests {
@@ -157,6 +158,11 @@ TEST_F(AnnouncementsTest, TheLevelUpShowsTheNewestLevelAndOnePressEndsIt) {
     }
     Press("LevelUp/Claim");
     EXPECT_FALSE(Find("LevelUp"));
+
+    Server().RaiseLevel(Guest);
+    WaitFor("LevelUp");
+    Get<ActiveGameModel>()->SetGameState(ActiveGameModel::State::Playing);
+    EXPECT_FALSE(Find("LevelUp")) << "it covers the next game";
 }
 
 }    // namespace
