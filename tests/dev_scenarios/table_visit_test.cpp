@@ -293,6 +293,41 @@ TEST_F(TableVisitTest, WhoIsSentAwayReadsWhyAndIsWelcomeAtTheNextTable) {
     EXPECT_EQ(TextOf(Message), NotShown) << "somebody else was sent away";
 }
 
+TEST_F(TableVisitTest, WhoIsWritingToUsIsSentAwayOnceHeHasDone) {
+    QuickGameOptions options;
+    options.wish = Wish::None;
+    options.world.game.computerPlayers = 0;
+    Start(options);
+    const auto writeOnWhileSentAway = [&](const char* reason) {
+        Enter(EmptyTable, 0);
+        game->IsPair = true;
+        game->LastWinnerUid = 2;
+        Choose("Feedback");
+        TypeInto("FeedbackView/Popup/Email", "oguz@example.com");
+        TypeInto("FeedbackView/Popup/Message", "Çok");
+        Server().Send(std::string(R"({"command":2002,"error_code":0,)") + reason + "}");
+        Wait(12);
+        engine::input.Type(" güzel");
+        Wait(0.5);
+        EXPECT_EQ(TextOf("Message/Window/Words"), "Çok güzel");
+    };
+    writeOnWhileSentAway(R"("noChips":true)");
+    PressKey(engine::Key::Escape);
+    WaitUntilAt(ContextType::Menu);
+    Wait(0.5);
+    EXPECT_EQ(TextOf(Message), Util::Localized("kicked_without_winner")) << "partners have won";
+    Press(No);
+    Get<IRequestService>()->SendReturnToRoom();    // the server hasn't sent him away itself
+
+    writeOnWhileSentAway(R"("autoKick":true)");
+    Press("FeedbackView/Popup/Send");
+    WaitUntilAt(ContextType::Menu);
+    Wait(0.5);
+    std::vector<std::string> messages;
+    for (const engine::Node* text : FindAll(Message)) messages.push_back(text->Get<engine::Text>()->GetText());
+    EXPECT_THAT(messages, testing::ElementsAre(Util::Localized("feedback_send_success"), Util::Localized("kicked_0")));
+}
+
 TEST_F(TableVisitTest, WhoHasNoChipsIsNotLeftWaitingForATable) {
     QuickGameOptions options;
     options.world.game.chips = 0;

@@ -27,7 +27,8 @@ void FeedbackController::OnViewLoaded() {
     });
     WhileLoaded(_feedbackEvent->OnSucceeded, [this] {
         _isInterrupted = false;
-        Messages::ShowOnTop(*_basicPopupManager, Util::Localized("feedback_send_success"), PopupButtonType::Check);
+        auto thanks = Messages::Notice(Util::Localized("feedback_send_success"));
+        _basicPopupManager->CreateBasicPopup(thanks.FollowingPlayer().Build());    // home, if he is sent there
         Context->Close<IFeedbackController>();
     });
     WhileLoaded(_feedbackEvent->OnFailed, [this](const Error&) {

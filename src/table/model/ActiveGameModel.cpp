@@ -187,7 +187,9 @@ void ActiveGameModel::EndGame(UserId winner, const std::vector<TablePlayerPtr>& 
     IsGameActive = IsReconnect = false;
     LastEndGameData = std::make_shared<WinnerData>(data);
     SetGameState(State::Ending);
-    if (IsFullTable() && !AmISpectator() && GameType == GameMode::Default) OnCountdown.Raise();
+    const TablePlayerPtr me = GetMyTablePlayer();
+    const bool canPlayOn = me && me->Chips >= GameCost;    // else he is about to be sent away
+    if (IsFullTable() && canPlayOn && GameType == GameMode::Default) OnCountdown.Raise();
 }
 
 void ActiveGameModel::PickTile(bool isFromPool, int tileId, UserId userId, bool isAutoMove) {

@@ -45,7 +45,15 @@ void BaseGameController::OnViewLoaded() {
 
 void BaseGameController::OnGameEnd() { _thirdPartyTrackService->TrackOnGameEnd(); }
 void BaseGameController::OnForcedReconnect() { _remoteLayer->Disconnect(false); }
-void BaseGameController::OnReturnToRoom() { _transitionManager->Switch(ContextInitializerType::Menu); }
+
+// Who is writing to us goes once he has closed the form: his text would end with the table.
+void BaseGameController::OnReturnToRoom() {
+    constexpr double untilNextLook = 0.5;
+    if (!Context->IsOpen<IFeedbackController>()) return _transitionManager->Switch(ContextInitializerType::Menu);
+    _wayHome = engine::DelayedCall(untilNextLook, [this] {
+        if (ViewLoaded()) BaseGameController::OnReturnToRoom();
+    });
+}
 
 void BaseGameController::AddInfo(const char* key, const TablePlayerPtr& player) {
     if (player) _infoBarModel->AddMessage(Util::Localized(key, Util::NameInSentence(player->UserName)));

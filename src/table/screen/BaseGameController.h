@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/tween.h"
 #include "shell/screens/BaseController.h"
 #include "shell/screens/IPartOfScreen.h"
 #include "table/model/ActiveGameModel.h"
@@ -46,6 +47,9 @@ protected:
     const std::shared_ptr<Tessaro::StoreData> StoreData;
     const std::shared_ptr<IRequestService> RequestService;
     const std::shared_ptr<IRemoteLayer> _remoteLayer;
+
+private:
+    engine::DelayedCall _wayHome;
 };
 
 }    // namespace Tessaro
