@@ -117,28 +117,51 @@ TEST_F(TableScreenTest, PaysTheWinnerAndWaitsForTheServersNextGame) {
 
 TEST_F(TableScreenTest, TellsAfterAGameWhatTheNextOneWaitsFor) {
     const auto told = [this] { return Wait(0.1), TextOf("Countdown/Text"); };
+    const auto seconds = [](int left) {
+        return "<color=#24BF00>" + std::to_string(left) + "</color>  SANİYE İÇİNDE YENİ OYUN BAŞLAYACAK";
+    };
     Enter(0, 4);
     Play();
     End({1});
+    Wait(1);
+    game->OnPlayerLeftFromGame(4);
+    Join(4, 3);
+    EXPECT_EQ(told(), seconds(8)) << "the winner is shown as long as ever";
     game->OnPlayerLeftFromGame(4);
     EXPECT_EQ(told(), "1 OYUNCU DAHA BEKLENİYOR");
     game->OnPlayerLeftFromGame(3);
     EXPECT_EQ(told(), "2 OYUNCU DAHA BEKLENİYOR");
     Join(3, 2);
-    Wait(5);
+    Wait(3);
     Join(4, 3);
-    const std::string wholeCountdown = "<color=#24BF00>5</color>  SANİYE İÇİNDE YENİ OYUN BAŞLAYACAK";
-    EXPECT_EQ(told(), wholeCountdown);
+    EXPECT_EQ(told(), seconds(5));
+    Wait(1);
+    EXPECT_EQ(told(), seconds(4));
 
+    user->Chips = game->GameCost;
+    EXPECT_EQ(told(), seconds(4)) << "the bet is enough";
     user->Chips = game->GameCost - 1;
     game->MyPosition = -1;
-    EXPECT_EQ(told(), wholeCountdown) << "who watches needs no chips";
+    EXPECT_EQ(told(), seconds(4)) << "who watches needs no chips";
     game->MyPosition = 0;
     EXPECT_EQ(told(), "ÇİPİN BU MASAYA YETMİYOR");
     game->Reset();    // the server sends him away
     game->KickReason = KickReason::NotEnoughChip;
     game->ReturnToRoom();
     EXPECT_EQ(told(), "ÇİPİN BU MASAYA YETMİYOR") << "until he is at home";
+}
+
+// Who can't pay the next bet is about to be sent away, and may be writing to us why.
+TEST_F(TableScreenTest, WhatIsOpenMakesWayOnlyForAGameThatThePlayerCanPay) {
+    Enter(0, 4);
+    int countdowns = 0;
+    const engine::Subscription onCountdown = game->OnCountdown.Subscribe([&] { ++countdowns; });
+    for (const bool canPay : {true, false}) {
+        Play();
+        game->GetMyTablePlayer()->Chips = game->GameCost - (canPay ? 0 : 1);
+        End({2});
+        EXPECT_EQ(std::exchange(countdowns, 0), canPay ? 1 : 0);
+    }
 }
 
 TEST_F(TableScreenTest, GoesBackToWaitingWhenSomebodyLeftMeanwhile) {
