@@ -112,7 +112,7 @@ void HomeTables::OnTableJoined() {
 // The inviter sits at another table than the invitation named: for a higher bet, or in the other kind of game.
 void HomeTables::TellThatInviterHasGoneOn() {
     constexpr char reason[] = "invited_to_table_error";
-    // An earlier notice, maybe below another invitation, would keep this one from showing.
+    // An earlier notice would keep this one from showing.
     _screen.Locator->Require<IBasicPopupManager>()->EndBasicPopup(reason);
     _screen.ShowPopup(Messages::Notice(Util::Localized(reason)).WithUniqueId(reason));
 }

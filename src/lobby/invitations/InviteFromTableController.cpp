@@ -78,7 +78,7 @@ void InviteFromTableController::ShowWarning() {
                                         Messages::ClosingButton(PopupButtonType::Close, close))
                            .WithUniqueId("invited_to_table_error")
                            .Build();
-    _basicPopupManager->EndBasicPopup(popup->UniqueId);    // an older one, below this invitation, would block this one
+    _basicPopupManager->EndBasicPopup(popup->UniqueId);    // an older one would block this one
     _basicPopupManager->CreateBasicPopup(popup);
 }
 

@@ -154,14 +154,17 @@ TEST_F(InvitationTest, OffersChipsOnlyIfTheyWouldNotHavePaidForTheBetThatItNamed
     Answer("chip_ticket_exchange_error");
 }
 
-// The next invitation covers the message that says why there is no table, and fails as well.
-TEST_F(InvitationTest, ThatCoversTheLastOnesMessageIsNotLeftThere) {
+// The message that says why there is no table lies before the next invitation, which fails as well.
+TEST_F(InvitationTest, IsAnsweredOnceTheLastOnesMessageIsRead) {
     auto world = standin::WorldOptions::Calm();
     world.game.computerPlayers = 2;
     StartAtHome(world);
     Accept(250, FirstWaiter);
+    InviteFor(300, Nobody);
+    WaitFor("InviteFromTablePopup");
+    Answer("invited_to_table_error");
     Get<IRemoteLayer>()->Pause();
-    Accept(300, Nobody);
+    Press("Popup/Accept");
     Wait(5);
     Answer("invited_to_table_error");
     EXPECT_FALSE(Find("InviteFromTablePopup") || Find("BasicPopupView"));
@@ -176,7 +179,7 @@ TEST_F(InvitationTest, ThatLedToADearerTableSaysSoBeforeTheNextOneIsAnswered) {
     InviteFor(300, FirstWaiter);
     InviteFor(5000);
     WaitFor("InviteFromTablePopup");
-    Wait(0.5);
+    Answer("invited_to_table_error");
     Press("Popup/Accept");
     Answer("invited_to_table_error");
     EXPECT_EQ(OfferedCost(), "5.000");
@@ -193,8 +196,9 @@ TEST_F(InvitationTest, ThatWentWithTheLineKeepsNobodyFromATableOfHisChoice) {
     Wait(0.5);
     Get<IRemoteLayer>()->Disconnect(false);
     Click("Popup/Accept");
-    Wait(6);    // until the request has failed, and the reconnect button can be pressed
+    Wait(6);    // until the request has failed
     Press("Popup/Buttons/Right", FindAll("BasicPopupView").back());
+    Answer("disconnected");
     WaitUntil([this] { return CountInLog("CurrentContext: Menu") == 2; });
     WaitUntilAt(ContextType::Menu);
     ClosePopups();
