@@ -12,7 +12,6 @@
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/device/application.h"
-#include "engine/device/device.h"
 #include "engine/frame.h"
 #include "engine/input/input.h"
 #include "engine/scene/scenes.h"
@@ -101,9 +100,6 @@ void QuickGame::Start() {
     });
     _client = engine::scenes.First<Observer>();
     if (!_options.language.empty()) Get<SettingsModel>()->SetLanguageCode(_options.language);
-    const auto answerInLanguage = [this] { engine::device.Locale.Set(Get<SettingsModel>()->LanguageCode()); };
-    answerInLanguage();    // the servers answer in the device's language
-    _onLanguage = Get<SettingsModel>()->OnLanguageChanged.Subscribe(answerInLanguage);
     if (_states.is_open()) _onMessage = _client->MessageApplied.Subscribe([this](int) { WriteState(); });
     if (_options.wish == Wish::Watch) _watcher.emplace(*_client);
     if (_options.signsIn) SignIn();

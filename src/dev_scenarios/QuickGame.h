@@ -72,7 +72,7 @@ private:
     engine::Ref<Observer> _client;
     std::optional<TableWatcher> _watcher;
     std::ofstream _states;
-    engine::Subscription _onMessage, _onOfferEarned, _onLanguage;
+    engine::Subscription _onMessage, _onOfferEarned;
 };
 
 }    // namespace dev_scenarios

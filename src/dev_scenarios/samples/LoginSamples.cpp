@@ -25,8 +25,14 @@ void AddLoginSamples(engine::ViewSamples& samples) {
         ban.SetData("temporary_ban", "", "31.12.2030 18:00");
         node.Get<IBanPopupView>()->SetBanMessage(BanType::Temporary, ban.GetBanMessage());
     });
-    samples.Add("GdprView", [](engine::Node& node) { node.Get<IGdprPopupView>()->Fill("48151623", "4242"); });
-    samples.Add("SuspendedView", [](engine::Node& node) { node.Get<ISuspendedPopupView>()->Fill("48151623"); });
+    samples.Add("GdprView", [](engine::Node& node) {
+        const auto view = node.Get<IGdprPopupView>();
+        view->SetPrivacyPage("https://example.com/privacy");
+        view->Fill("48151623", "4242");
+    });
+    samples.Add("SuspendedView", [](engine::Node& node) {
+        node.Get<ISuspendedPopupView>()->Fill("48151623", "https://example.com/help");
+    });
 }
 
 }    // namespace Tessaro

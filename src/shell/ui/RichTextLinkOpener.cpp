@@ -13,4 +13,15 @@ void RichTextLinkOpener::OnPointerClick(const engine::PointerEvent& event) {
     if (const auto link = text ? text->LinkAt(event.position) : std::nullopt) UrlUtils::OpenUrl(*link);
 }
 
+std::string LinkAddress(std::string_view address) {
+    std::string safe;
+    for (const char character : address) {
+        if (character == '"') safe += "%22";
+        else if (character == '<') safe += "%3C";
+        else if (character == '>') safe += "%3E";
+        else safe += character;
+    }
+    return safe;
+}
+
 }    // namespace Tessaro

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/input/pointer.h"
 #include "engine/ui/text.h"
 
@@ -13,5 +15,8 @@ public:
 protected:
     virtual engine::Text* LinkedText() const { return GetNode().Get<engine::Text>(); }
 };
+
+// An address for a text's <link="{0}">. One that comes from a server must not be able to end the tag.
+std::string LinkAddress(std::string_view address);
 
 }    // namespace Tessaro

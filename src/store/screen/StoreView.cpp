@@ -33,6 +33,7 @@ void StoreView::SetSectionActive(EStoreSection section) {
 engine::Routine StoreView::OpenSectionAfterLayout() {
     const EStoreSection section = _current;
     co_await engine::EndOfFrame{};
+    GiveTimeToLook(GetNode());    // the tabs lie where the buttons were that open the store
     OpenSection(section);
 }
 

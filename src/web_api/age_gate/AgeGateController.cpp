@@ -5,6 +5,7 @@
 #include "shell/utils/Constants.h"
 #include "shell/utils/UrlUtils.h"
 #include "web_api/data_rights/ILegalDataProvider.h"
+#include "web_api/login/ILoginService.h"
 #include "web_api/terms/LegalLinks.h"
 
 namespace Tessaro {
@@ -14,6 +15,7 @@ AgeGateController::AgeGateController(IServiceLocator& locator, IContext* context
     , _ageGateService(locator.Require<IAgeGateService>())
     , _loadingController(locator.Require<ILoadingController>())
     , _legalDataProvider(locator.Require<ILegalDataProvider>())
+    , _loginService(locator.Require<ILoginService>())
     , _trackService(locator.Require<ITrackService>()) {}
 
 engine::Task<> AgeGateController::LoadView() {
@@ -39,7 +41,7 @@ void AgeGateController::ChangeState(AgeGateState state) {
     _ageGateView->SetAgeGateState(state);
     switch (state) {
         case AgeGateState::ApproveRequired: return _ageGateView->SetAgeRanges(_ageGateService->GetAgeData()->AgeRanges);
-        case AgeGateState::NotApprovedAndWaiting:
+        case AgeGateState::NotApprovedAndWaiting: _loginService->ForgetLogin(); [[fallthrough]];
         case AgeGateState::NotApproved:
             _ageGateView->SetPlayerId(_ageGateService->Kesh());
             return _ageGateView->SetTimer(_ageGateService->CooldownSecondsLeft());

@@ -6,6 +6,7 @@
 namespace Tessaro {
 
 struct ILegalDataProvider;
+struct ILoginService;
 struct ITrackService;
 
 class AgeGateController : public BaseController, public IAgeGateController, public IAgeGateListener {
@@ -32,6 +33,7 @@ private:
     const std::shared_ptr<IAgeGateService> _ageGateService;
     const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<ILegalDataProvider> _legalDataProvider;
+    const std::shared_ptr<ILoginService> _loginService;
     const std::shared_ptr<ITrackService> _trackService;
     engine::Ref<IAgeGateView> _ageGateView;
     LoadingHold _pageHold;    // covers the screen until the address of a page is there

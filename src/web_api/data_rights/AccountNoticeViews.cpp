@@ -2,6 +2,8 @@
 
 #include "engine/base/format.h"
 #include "engine/scene/fields.h"
+#include "shell/ui/RichTextLinkOpener.h"
+#include "shell/utils/Util.h"
 
 namespace Tessaro {
 
@@ -28,9 +30,14 @@ void BanPopupView::SetBanMessage(BanType type, const std::string& message) {
 
 void GdprPopupView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
+    fields.Link("messageText", messageText);
     fields.Link("keshText", keshText);
     fields.Link("pinText", pinText);
     fields.Operation("OnCloseButtonClicked", _listener, &IGdprPopupListener::OnCloseButtonClicked);
+}
+
+void GdprPopupView::SetPrivacyPage(const std::string& address) {
+    messageText->SetText(engine::Format(Util::Localized("data_request_text"), LinkAddress(address)));
 }
 
 void GdprPopupView::Fill(const std::string& kesh, const std::string& pin) {
@@ -49,10 +56,12 @@ void DeleteRequestPopupView::Describe(engine::Fields& fields) {
 
 void SuspendedPopupView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
+    fields.Link("messageText", messageText);
     fields.Link("keshText", keshText);
 }
 
-void SuspendedPopupView::Fill(const std::string& kesh) {
+void SuspendedPopupView::Fill(const std::string& kesh, const std::string& customerServiceUrl) {
+    messageText->SetText(engine::Format(Util::Localized("suspended_text"), LinkAddress(customerServiceUrl)));
     keshText->SetText(engine::Format("<color=#5B5B5B>Vantor ID:</color> {0}", kesh));
 }
 

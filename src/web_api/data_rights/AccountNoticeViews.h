@@ -19,11 +19,12 @@ private:
 // The id and the PIN with which the player is known on the privacy portal.
 class GdprPopupView : public BaseView, public IGdprPopupView {
 public:
+    void SetPrivacyPage(const std::string& address) override;
     void Fill(const std::string& kesh, const std::string& pin) override;
     void Describe(engine::Fields& fields) override;
 
 private:
-    engine::Ref<engine::Text> keshText, pinText;
+    engine::Ref<engine::Text> messageText, keshText, pinText;
 };
 
 class DeleteRequestPopupView : public BaseView, public IDeleteRequestPopupView {
@@ -33,11 +34,11 @@ public:
 
 class SuspendedPopupView : public BaseView, public ISuspendedPopupView {
 public:
-    void Fill(const std::string& kesh) override;
+    void Fill(const std::string& kesh, const std::string& customerServiceUrl) override;
     void Describe(engine::Fields& fields) override;
 
 private:
-    engine::Ref<engine::Text> keshText;
+    engine::Ref<engine::Text> messageText, keshText;
 };
 
 }    // namespace Tessaro

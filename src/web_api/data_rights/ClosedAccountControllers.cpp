@@ -1,5 +1,6 @@
 #include "web_api/data_rights/ClosedAccountControllers.h"
 
+#include "shell/utils/Constants.h"
 #include "shell/utils/UrlUtils.h"
 #include "web_api/data_rights/ILegalDataProvider.h"
 #include "web_api/models/VantorModel.h"
@@ -27,7 +28,7 @@ SuspendedPopupController::SuspendedPopupController(IServiceLocator& locator, ICo
 engine::Task<> SuspendedPopupController::LoadView() {
     return TakeView(ViewGenerator->GetViewFromTop<ISuspendedPopupView>(ViewName::SuspendedView),
                     [this](const engine::Ref<ISuspendedPopupView>& view) {
-                        view->Fill(std::to_string(_vantorModel->Kesh.Value()));
+                        view->Fill(std::to_string(_vantorModel->Kesh.Value()), Constants::CustomerServiceUrl());
                         OnViewCreated(view);
                     });
 }

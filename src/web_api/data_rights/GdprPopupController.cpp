@@ -2,6 +2,7 @@
 
 #include "sdk_services/compliance/CompliancePinCacheBase.h"
 #include "shell/logging/Logger.h"
+#include "web_api/data_rights/ILegalDataProvider.h"
 #include "web_api/kit/IVantorPackageProvider.h"
 #include "web_api/models/VantorModel.h"
 
@@ -10,10 +11,16 @@ namespace Tessaro {
 GdprPopupController::GdprPopupController(IServiceLocator& locator, IContext* context)
     : DisposableBaseController(locator, context)
     , _vantorModel(locator.Require<VantorModel>())
+    , _legalDataProvider(locator.Require<ILegalDataProvider>())
     , _kit(locator.Require<IVantorPackageProvider>())
     , _loadingController(locator.Require<ILoadingController>()) {}
 
 engine::Task<> GdprPopupController::LoadView() { return LoadInto(_gdprView, ViewName::GdprView, ViewLayer::Top, this); }
+
+void GdprPopupController::OnViewLoaded() {
+    _gdprView->SetPrivacyPage(_legalDataProvider->GetDataRequestUrl());
+    engine::ReportIfFails(ShowPin());
+}
 
 engine::Task<> GdprPopupController::ShowPin() {
     _pinHold = _loadingController->Hold();

@@ -5,6 +5,7 @@
 
 namespace Tessaro {
 
+struct ILegalDataProvider;
 struct IVantorPackageProvider;
 struct VantorModel;
 
@@ -20,13 +21,14 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
-    void OnViewLoaded() override { engine::ReportIfFails(ShowPin()); }
+    void OnViewLoaded() override;
     void OnViewUnloadStarted() override { _pinHold = nullptr; }
 
 private:
     engine::Task<> ShowPin();
 
     const std::shared_ptr<VantorModel> _vantorModel;
+    const std::shared_ptr<ILegalDataProvider> _legalDataProvider;
     const std::shared_ptr<IVantorPackageProvider> _kit;
     const std::shared_ptr<ILoadingController> _loadingController;
     engine::Ref<IGdprPopupView> _gdprView;

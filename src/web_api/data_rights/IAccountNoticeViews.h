@@ -22,6 +22,7 @@ struct IGdprPopupListener {
     virtual void OnCloseButtonClicked() = 0;
 };
 struct IGdprPopupView : IListenedView<IGdprPopupListener> {
+    virtual void SetPrivacyPage(const std::string& address) = 0;
     virtual void Fill(const std::string& kesh, const std::string& pin) = 0;
 };
 
@@ -32,7 +33,7 @@ struct IDeleteRequestPopupListener {
 struct IDeleteRequestPopupView : IListenedView<IDeleteRequestPopupListener> {};
 
 struct ISuspendedPopupView : virtual IView {
-    virtual void Fill(const std::string& kesh) = 0;
+    virtual void Fill(const std::string& kesh, const std::string& customerServiceUrl) = 0;
 };
 
 }    // namespace Tessaro

@@ -23,6 +23,7 @@ struct ILegalDataProvider {
     virtual Tessaro::GdprState GdprState() const = 0;
     virtual void InitializeLegalData(const LegalData& data) = 0;
     virtual std::string GetGdprToBeDeletedUrl() const = 0;
+    virtual std::string GetDataRequestUrl() const = 0;    // asks for the player's id and PIN
     virtual CcpaState GetCcpaState() const = 0;
     // Addresses that hold the player's PIN: never log them. Empty when no PIN can be had.
     virtual engine::Task<std::string> GetAccountDeleteUrl() = 0;

@@ -5,7 +5,6 @@
 #include "sdk_services/compliance/CompliancePinCacheBase.h"
 #include "sdk_services/game/IOptimizationService.h"
 #include "server_link/models/KovelaDeviceInfo.h"
-#include "shell/utils/Constants.h"
 #include "web_api/kit/IVantorPackageProvider.h"
 #include "web_api/models/VantorModel.h"
 
@@ -32,8 +31,8 @@ void LegalProvidingController::InitializeLegalData(const LegalData& data) {
     OnGdprDataInitialized.Raise();
 }
 
-std::string LegalProvidingController::GetGdprToBeDeletedUrl() const {
-    return engine::Format(Constants::ToBeDeletedUrl, _privacySiteUrl, _kit->AppId(), _vantorModel->Kesh.Value());
+std::string LegalProvidingController::Page(const char* pattern) const {
+    return engine::Format(pattern, _privacySiteUrl, _kit->AppId(), _vantorModel->Kesh.Value());
 }
 
 CcpaState LegalProvidingController::GetCcpaState() const {

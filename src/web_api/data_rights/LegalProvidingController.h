@@ -2,6 +2,7 @@
 #include <memory>
 
 #include "shell/locator/IServiceLocator.h"
+#include "shell/utils/Constants.h"
 #include "web_api/data_rights/ILegalDataProvider.h"
 
 namespace Tessaro {
@@ -17,12 +18,14 @@ public:
 
     Tessaro::GdprState GdprState() const override { return _gdprState; }
     void InitializeLegalData(const LegalData& data) override;
-    std::string GetGdprToBeDeletedUrl() const override;
+    std::string GetGdprToBeDeletedUrl() const override { return Page(Constants::ToBeDeletedUrl); }
+    std::string GetDataRequestUrl() const override { return Page(Constants::DataReqUrl); }
     CcpaState GetCcpaState() const override;
     engine::Task<std::string> GetAccountDeleteUrl() override;
     engine::Task<std::string> GetCcpaUrl() override;
 
 private:
+    std::string Page(const char* pattern) const;
     engine::Task<std::string> PageWithPin(std::string page, std::string furtherQuery);
 
     const std::shared_ptr<IVantorPackageProvider> _kit;

@@ -18,6 +18,8 @@ struct ILoginService {
     virtual void Login(Tessaro::LoginType type, StateCallback onStateChanged) = 0;
     virtual void AutoLogin(StateCallback onStateChanged) = 0;    // with the stored type, but never as a guest
     virtual void Logout() = 0;                                   // call in the frame that switches to the Login context
+    // For somebody who can't play, as others may want to: the next start shows the ways to sign in.
+    virtual void ForgetLogin() = 0;
     virtual void LogoutAndPrepareLogin(Tessaro::LoginType newType) = 0;
     // Switches to the login screen, which then signs in with `next`; None leaves the choice to the player.
     virtual void SignOut(Tessaro::LoginType next) = 0;

@@ -77,6 +77,11 @@ void LoginService::Logout() {
     _remoteLayer->Disconnect(true);
 }
 
+void LoginService::ForgetLogin() {
+    SetLoginType(Tessaro::LoginType::None);
+    _facebookService->Logout();    // else it would be resumed
+}
+
 void LoginService::LogoutAndPrepareLogin(Tessaro::LoginType newType) {
     Logout();
     SetLoginType(newType);

@@ -24,6 +24,7 @@ public:
     void AutoLogin(StateCallback onStateChanged) override;
     void SignOut(Tessaro::LoginType next) override;
     void Logout() override;
+    void ForgetLogin() override;
     void LogoutAndPrepareLogin(Tessaro::LoginType newType) override;
 
 protected:

@@ -2,20 +2,9 @@
 
 #include "engine/base/format.h"
 #include "engine/scene/fields.h"
+#include "shell/ui/RichTextLinkOpener.h"
 
 namespace Tessaro {
-
-// The message has markup like <link="...">: a link from the server must not be able to end the tag.
-static std::string WithoutMarkCharacters(const std::string& link) {
-    std::string safe;
-    for (const char character : link) {
-        if (character == '"') safe += "%22";
-        else if (character == '<') safe += "%3C";
-        else if (character == '>') safe += "%3E";
-        else safe += character;
-    }
-    return safe;
-}
 
 void LegalPopupView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
@@ -34,8 +23,7 @@ void LegalPopupView::SetMessage(const std::string& title, const std::string& mes
 }
 
 void LegalPopupView::SetTosAndPpLinks(const std::string& tosLink, const std::string& ppLink) {
-    messageText->SetText(
-        engine::Format(messageText->GetText(), WithoutMarkCharacters(ppLink), WithoutMarkCharacters(tosLink)));
+    messageText->SetText(engine::Format(messageText->GetText(), LinkAddress(ppLink), LinkAddress(tosLink)));
 }
 
 void LegalPopupView::ActivateCorvanePp() {

@@ -1,4 +1,6 @@
 #include "analytics/game/ILocalTrackingService.h"
+#include "engine/device/device.h"
+#include "engine/input/input.h"
 #include "engine/ui/text.h"
 #include "lobby/models/SettingsModel.h"
 #include "server_link/models/UserModel.h"
@@ -253,19 +255,39 @@ TEST_F(StoreTest, EachPurchaseKeepsItsProductWhateverIsPressedMeanwhile) {
     ExpectAllSettled();
 }
 
-TEST_F(StoreTest, CouponsAreAnsweredInTheLanguageThatWasChosenLast) {
+TEST_F(StoreTest, CouponsAreAnsweredInTheGamesLanguageAndNotInTheComputers) {
+    engine::device.Locale.Set("de-DE");
     auto world = standin::WorldOptions::Calm();
     world.backend.partnerCodes = {{"Dodov", {{"OKEY2026", 20'000}}}};
     StartAtHome(world);
+    const auto expectAnswer = [this](const char* answer) {
+        OpenStore();
+        Press("Tabs/Dodov");
+        TypeInto("DodovForm/Panel/Code", "OKEY9999");
+        Press("DodovForm/Panel/Send");
+        Answer(answer);
+    };
+    expectAnswer("Bu kod geçerli değil.");
     Get<SettingsModel>()->SetLanguageCode("en");
     SignOut();
     SignInAgain();
     ClosePopups();
-    OpenStore();
-    Press("Tabs/Dodov");
-    TypeInto("DodovForm/Panel/Code", "OKEY9999");
-    Press("DodovForm/Panel/Send");
-    Answer("This code isn't valid.");
+    expectAnswer("This code isn't valid.");
+}
+
+// Tabs lie under the finger by then.
+TEST_F(StoreTest, ADoublePressOnABalanceLeadsToItsPackages) {
+    auto world = standin::WorldOptions::Calm();
+    world.backend.partnerCodes = {{"Dodov", {{"OKEY2026", 20'000}}}, {"Vidozove", {{"OKEY2027", 20'000}}}};
+    StartAtHome(world);
+    for (const std::string balance : {"Chips", "Diamonds"})
+        for (const double pause : {0.05, 0.1, 0.2, 0.35}) {
+            Click("SafeArea/" + balance + "/More");
+            Wait(pause);
+            engine::input.Press(engine::input.Position()), Step(0), engine::input.Release(), Wait(1);
+            EXPECT_TRUE(Find("Tabs/" + balance + "/Selection")) << balance << ", after " << pause << " s";
+            PressKey(engine::Key::Escape);
+        }
 }
 
 struct CatalogueFault {

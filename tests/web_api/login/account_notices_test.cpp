@@ -1,5 +1,8 @@
 // Accounts that may not play, and what their players can still do.
+#include "engine/base/format.h"
+#include "engine/render/camera.h"
 #include "engine/render/draw_list.h"
+#include "engine/ui/text.h"
 #include "sdk_services/game/IOptimizationService.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/prefs/IPrefs.h"
@@ -16,7 +19,21 @@ namespace {
 using standin::Ban, standin::Standing;
 using testing::ElementsAre, testing::EndsWith, testing::HasSubstr, testing::StartsWith;
 
-using AccountNotices = LoginTest;
+class AccountNotices : public LoginTest {
+protected:
+    void PressLink(const char* path) {
+        const auto* text = TheOnly(path).Get<engine::Text>();
+        const engine::Rect area = engine::Rectangle::Of(text->GetNode()).WorldArea();
+        constexpr float step = 0.1f;    // smaller than a letter
+        for (float y = area.Top(); y > area.y; y -= step)
+            for (float x = area.x; x < area.Right(); x += step)
+                if (const engine::Vec2 place = engine::camera.ToScreen({x, y}); text->LinkAt(place)) {
+                    engine::input.Press(place), Step(0), engine::input.Release(), Wait(0.5);
+                    return;
+                }
+        FAIL() << "no link in " << text->GetText();
+    }
+};
 
 TEST_F(AccountNotices, ASuspendedOrDeletedAccountNeverConnects) {
     StartAtButtons();
@@ -28,6 +45,8 @@ TEST_F(AccountNotices, ASuspendedOrDeletedAccountNeverConnects) {
         const std::string kesh = std::to_string(Kesh());
         if (standing == Standing::Suspended) {
             EXPECT_EQ(TextOf("SuspendedView/Popup/Tray/Id"), "<color=#5B5B5B>Vantor ID:</color> " + kesh);
+            PressLink("SuspendedView/Popup/Message");
+            EXPECT_THAT(std::exchange(opened, {}), ElementsAre(Constants::CustomerServiceUrl()));
         } else {
             Press("DeleteRequestView/Popup/Action");
             EXPECT_THAT(std::exchange(opened, {}), ElementsAre(EndsWith("/privacy/app/5000002/player/" + kesh)));
@@ -71,6 +90,8 @@ TEST_F(AccountNotices, ABannedPlayerGetsThePinWhichNoUploadedLogHolds) {
     World().Kit().Web().Mend();
     Press("BanPopup/Popup/Action");
     EXPECT_EQ(TextOf("Id/Value"), std::to_string(Kesh()));
+    PressLink("GdprView/Popup/Message");
+    EXPECT_THAT(opened, ElementsAre(EndsWith(engine::Format("/app/5000002/player/{0}/request/data", Kesh()))));
     EXPECT_EQ(TextOf("Pin/Value"), World().Kit().PinOf(Kesh()));
 
     // An older version's log.

@@ -122,5 +122,27 @@ TEST_F(AgeGate, LocksOutWhoIsTooYoungAlsoAcrossARestart) {
     PressAndArrive(Accept);
 }
 
+// Others may play on that device.
+TEST_F(AgeGate, SignsNobodyInUnaskedWhoHasToWait) {
+    StartAtButtons();
+    AssignAgeGate("3600");
+    for (const bool hasAnswered : {false, true}) {
+        Press(FacebookButton);
+        if (!hasAnswered) ChooseAge("Range1");
+        WaitFor("Waiting/Countdown");
+        Restart();
+        WaitFor(GuestButton);
+        Wait(1);
+        EXPECT_FALSE(Find("AgeGatePopup")) << hasAnswered;
+    }
+    Press(FacebookButton);
+    Step(3600);
+    WaitUntil([] { return TextOf("Countdown") == Util::Localized("age_gate_waiting_popup_content_header"); });
+    Press("Waiting/Update");
+    ChooseAge("Range3");
+    PressAndArrive(Accept);
+    EXPECT_TRUE(Get<UserModel>()->IsMe(FacebookPlayer));
+}
+
 }    // namespace
 }    // namespace tests

@@ -180,9 +180,7 @@ void LoginController::OnFeedbackButtonPressed() {
 void LoginController::OnGdprDataInitialized() {
     const GdprState state = _locator->Require<ILegalDataProvider>()->GdprState();
     if (state == GdprState::None) return;
-    // Forgets the closed account: each start would sign in to it by itself, and nobody could play here again.
-    _loginService->SetLoginType(LoginType::None);
-    _locator->Require<IFacebookService>()->Logout();
+    _loginService->ForgetLogin();
     if (state == GdprState::Deleted) Context->Open<IDeleteRequestPopupController>();
     else if (state == GdprState::Suspended) Context->Open<ISuspendedPopupController>();
 }

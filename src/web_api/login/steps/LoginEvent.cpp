@@ -3,6 +3,7 @@
 #include "analytics/game/ISumoLogicService.h"
 #include "engine/assets/deployment.h"
 #include "engine/base/errors.h"
+#include "engine/texts/texts.h"
 #include "lobby/notifications/IRemoteNotificationService.h"
 #include "server_link/models/BuildInfo.h"
 #include "server_link/models/KovelaDeviceInfo.h"
@@ -125,7 +126,7 @@ void LoginEvent::OnConnected() {
         WhileHere([this] { FailUnanswered(ErrorType::LoginTimeout, "the game server doesn't answer"); }));
 
     _requestService->SendAuthenticate(_deviceId->DeviceId(), static_cast<int>(_device->DeviceType()),
-                                      _device->LocaleCode(), _answer.HashCode, _answer.UserInfo.Uid,
+                                      engine::texts.Language(), _answer.HashCode, _answer.UserInfo.Uid,
                                       BuildInfo::BuildNumber());
 }
 
