@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <filesystem>
 #include <set>
 #include <sstream>
 
@@ -7,17 +8,42 @@
 #include "engine/base/text.h"
 #include "engine/device/application.h"
 #include "engine/storage/files.h"
+#include "engine/storage/kept_folder.h"
 #include "engine/texts/texts.h"
 #include "shell/ui/UiSwitchButton.h"
 #include "shell/utils/Util.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/client/whole_client_fixture.h"
 #include "tests/support/flushes.h"
+#include "tests/support/temporary_directory.h"
 
 namespace tests {
 namespace {
 
 using namespace Tessaro;
+
+// The files of an installed client, after a newer package has replaced them: nothing may be read from the disk any
+// more.
+class ReplacedAssets {
+public:
+    ReplacedAssets() {
+        std::filesystem::copy("assets", _folder / "assets", std::filesystem::copy_options::recursive);
+        for (const char* own : {"src", "standin"})    // the stand-ins have views and settings there
+            std::filesystem::create_directory_symlink(_checkout / own, _folder / own);
+        std::filesystem::current_path(_folder.Path());
+        engine::KeptFolder::Use(std::make_shared<engine::KeptFolder>("assets"));
+        std::filesystem::remove_all("assets");
+    }
+    ReplacedAssets(const ReplacedAssets&) = delete;
+    ~ReplacedAssets() {
+        engine::KeptFolder::Use(nullptr);
+        std::filesystem::current_path(_checkout);
+    }
+
+private:
+    const std::filesystem::path _checkout = std::filesystem::current_path();
+    const TemporaryDirectory _folder;
+};
 
 // A guest who plays for an evening and comes back later. All is done with the finger; models and the book are only
 // read.
@@ -46,6 +72,7 @@ protected:
 
     void ExpectEveryCountOnce();
 
+    const ReplacedAssets assets;
     // Files whose flush to the disk held up a frame.
     std::vector<std::string> flushed;
     const engine::Subscription onFlush = OnFlush.Subscribe([this](const Flush& flush) {

@@ -24,6 +24,7 @@
 #include "engine/device/device.h"
 #include "engine/device/message_box.h"
 #include "engine/device/phone.h"
+#include "engine/device/program.h"
 #include "engine/frame.h"
 #include "engine/input/script.h"
 #include "engine/render/surface.h"
@@ -46,8 +47,11 @@ static constexpr const char* ClientOptionsHelp =
 static engine::FolderClaim profileClaim;
 static bool showsFailureInBox = false, ownsProfile = false;
 
-struct ProfileInUse : std::runtime_error {
-    using std::runtime_error::runtime_error;
+// Why the profile can't be used. To install the game again, as after other failures, wouldn't help the player.
+struct ProfileError : std::runtime_error {
+    ProfileError(const std::string& reason, std::string advice)
+        : std::runtime_error(reason), advice(std::move(advice)) {}
+    std::string advice;
 };
 
 static void ReadSize(const std::string& text, int& width, int& height) {
@@ -86,7 +90,7 @@ static void OpenStandardFiles() {
 void ShowFailureInBox() { showsFailureInBox = true; }
 
 static std::string TextForPlayer(const std::exception& error) {
-    if (dynamic_cast<const ProfileInUse*>(&error)) return Util::Localized("client_does_not_answer");
+    if (const auto* known = dynamic_cast<const ProfileError*>(&error)) return known->advice;
     std::string advice = engine::texts.TextOrEmpty("client_cannot_run");
     if (advice.empty()) advice = "Okey çalışamıyor. Oyunu yeniden kurmayı dene.";    // the texts are what is missing
     return advice + "\n\n" + error.what();
@@ -135,10 +139,24 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
     return exitCode;
 }
 
+// Without what the profile holds the player would be a newcomer.
+[[noreturn]] static void FailToRead(const std::string& folder, const engine::FileError& error) {
+    const bool isClosed = error.kind == engine::FileError::Kind::Access;
+    throw ProfileError(error.what(), isClosed ? Util::Localized("profile_is_closed", folder)
+                                              : Util::Localized("profile_is_unreadable") + "\n\n" + error.what());
+}
+
 static void SetProfile(const std::string& folder) {
-    engine::files::SetDataDirectory(folder);
+    try {
+        engine::files::SetDataDirectory(folder);
+    } catch (const engine::FileError& error) { FailToRead(folder, error); }
     engine::KeepCrashNote(engine::files::DataDirectory());
 }
+
+static void CheckFiles(const std::string& folder) try {
+    for (const char* name : {"/secrets.key", "/preferences", "/playerData.dot"})
+        if (engine::files::FileExists(folder + name)) engine::files::ReadText(folder + name);
+} catch (const engine::FileError& error) { FailToRead(folder, error); }
 
 static void ApplyDeployment(const std::string& file) {
     try {
@@ -163,11 +181,20 @@ bool UseOwnProfile(const ClientOptions& options) {
     if (profile.empty()) return true;
     using Outcome = engine::FolderClaim::Outcome;
     const Outcome outcome = profileClaim.Take(profile, options.address);
-    if (outcome == Outcome::Unanswered) throw ProfileInUse("another client has the profile, and doesn't answer");
-    return ownsProfile = outcome != Outcome::HandedOver;
+    if (outcome == Outcome::Unanswered)
+        throw ProfileError("another client has the profile, and doesn't answer",
+                           Util::Localized("client_does_not_answer"));
+    if (outcome == Outcome::Elsewhere)
+        throw ProfileError("a client on another screen or computer has the profile",
+                           Util::Localized("client_is_elsewhere"));
+    if (outcome == Outcome::HandedOver) return false;
+    ownsProfile = true;
+    CheckFiles(profile);
+    return true;
 }
 
 void OpenClientWindow(const ClientOptions& options) {
+    engine::KeepInstalledFiles();
     engine::OpenWindow("Okey", options.width, options.height, "assets/art/tiles/fake_okey.svg");
 }
 
@@ -175,6 +202,8 @@ void RunClientWindow(const ClientOptions& options) {
     std::optional<engine::InputScript> script;
     if (!options.script.empty()) script.emplace(options.script);
     engine::RunWindow([&] {
+        // Whoever starts a newer version gets that: it waits for the profile, as its message stays unread.
+        if (profileClaim.HasMessage() && engine::IsProgramReplaced()) return engine::application.Quit();
         while (const auto address = profileClaim.NextMessage()) {
             engine::BringWindowToFront();
             if (!address->empty()) engine::application.OpenDeepLink(*address);

@@ -27,7 +27,8 @@ void ShowFailureInBox();
 void PrepareClient(const ClientOptions& options);
 
 // Takes the user's usual profile, unless the options name another. False when a running client has it: that client
-// comes to the front and opens the address. Throws if it doesn't answer.
+// comes to the front and opens the address. But it ends, and this one goes on, if its program has been replaced since.
+// Throws if it doesn't answer, or is on another screen.
 [[nodiscard]] bool UseOwnProfile(const ClientOptions& options);
 
 void OpenClientWindow(const ClientOptions& options);

@@ -7,6 +7,7 @@
 
 #include <array>
 #include <cmath>
+#include <cstdio>
 #include <cstring>
 #include <map>
 #include <mutex>
@@ -17,6 +18,7 @@
 #include "engine/async/pool.h"
 #include "engine/base/console.h"
 #include "engine/scene/fields.h"
+#include "engine/storage/kept_folder.h"
 
 namespace engine {
 namespace {
@@ -106,32 +108,47 @@ private:
 using Chunk = std::shared_ptr<Mix_Chunk>;
 
 struct Samples {
-    std::vector<Uint8> bytes;    // of 16-bit samples; none when the file can't be read
+    std::vector<Uint8> bytes;    // of 16-bit samples
     int channels = 0, rate = 0;
+};
+
+// Read where it is needed: all sounds together would hold up the start on a slow disk.
+class OggFile {
+public:
+    explicit OggFile(const std::string& path) : _kept(KeptFolder::Holding(path)) {
+        const std::string_view* bytes = _kept ? _kept->Find(path) : nullptr;
+        std::FILE* file =
+            bytes ? ::fmemopen(const_cast<char*>(bytes->data()), bytes->size(), "r") : std::fopen(path.c_str(), "rbe");
+        if (file && ov_open(file, &stream, nullptr, 0) == 0) return;    // which then closes it
+        if (file) std::fclose(file);
+        throw std::runtime_error(path + ": it can't be read as Ogg Vorbis");
+    }
+    OggFile(const OggFile&) = delete;
+    ~OggFile() { ov_clear(&stream); }
+
+    OggVorbis_File stream;
+
+private:
+    const std::shared_ptr<const KeptFolder> _kept;    // whose memory it reads
 };
 
 // The mixer's own loader would block all other sounds.
 Samples Decode(const std::string& path) {
-    OggVorbis_File file;
-    if (ov_fopen(path.c_str(), &file) != 0) return {};
-    const vorbis_info* info = ov_info(&file, -1);
+    OggFile file(path);
+    const vorbis_info* info = ov_info(&file.stream, -1);
     Samples samples{{}, info->channels, static_cast<int>(info->rate)};
     constexpr int isBigEndian = SDL_BYTEORDER == SDL_BIG_ENDIAN, wordSize = 2, isSigned = 1;
     char part[4096];
     long length;
-    while ((length = ov_read(&file, part, sizeof part, isBigEndian, wordSize, isSigned, nullptr)) > 0)
+    while ((length = ov_read(&file.stream, part, sizeof part, isBigEndian, wordSize, isSigned, nullptr)) > 0)
         samples.bytes.insert(samples.bytes.end(), part, part + length);
-    ov_clear(&file);
     return samples;
 }
 
 // Null when the file can't be read, or there is no device.
-Chunk Load(const std::string& path, const std::shared_ptr<SoundDevice>& device) {
+Chunk Load(const std::string& path, const std::shared_ptr<SoundDevice>& device) try {
     const auto samples = std::make_shared<Samples>(Decode(path));
-    if (samples->bytes.empty()) {
-        console.Error(path + ": it can't be read");
-        return nullptr;
-    }
+    if (samples->bytes.empty()) throw std::runtime_error(path + ": nothing in it can be played");
     const std::lock_guard lock(device->changing);
     SDL_AudioCVT conversion;
     SDL_BuildAudioCVT(&conversion, AUDIO_S16SYS, static_cast<Uint8>(samples->channels), samples->rate, MixerFormat,
@@ -145,7 +162,9 @@ Chunk Load(const std::string& path, const std::shared_ptr<SoundDevice>& device) 
             const std::lock_guard lock(device->changing);
             Mix_FreeChunk(played);
         });
-    console.Error(path + ": " + Mix_GetError());
+    throw std::runtime_error(path + ": " + Mix_GetError());
+} catch (const std::runtime_error& error) {
+    console.Error(error.what());
     return nullptr;
 }
 
@@ -166,10 +185,8 @@ struct Sound::File {
 
 Sound::Sound(std::string path) : _file(std::make_shared<File>()) {
     _file->path = std::move(path);
-    OggVorbis_File header;    // the mixer would need an open device
-    if (ov_fopen(Path().c_str(), &header) != 0) throw std::runtime_error(Path() + ": it can't be read as Ogg Vorbis");
-    _file->length = ov_time_total(&header, -1);
-    ov_clear(&header);
+    OggFile header(Path());    // the mixer would need an open device
+    _file->length = ov_time_total(&header.stream, -1);
     if (_file->length <= 0) throw std::runtime_error(Path() + ": it has no length");
 }
 Sound::~Sound() = default;

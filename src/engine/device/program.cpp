@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <filesystem>
 #include <system_error>
 
 extern char** environ;
@@ -69,5 +70,8 @@ ProgramResult RunProgram(const std::string& name, const std::vector<std::string>
     result.exitCode = WIFSIGNALED(status) ? 128 + WTERMSIG(status) : WEXITSTATUS(status);
     return result;
 }
+
+// The kernel says so in the file's name.
+bool IsProgramReplaced() { return std::filesystem::read_symlink("/proc/self/exe").string().ends_with(" (deleted)"); }
 
 }    // namespace engine

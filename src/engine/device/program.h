@@ -13,4 +13,6 @@ struct ProgramResult {
 // std::system_error when it can't be started. For pool threads.
 ProgramResult RunProgram(const std::string& name, const std::vector<std::string>& arguments);
 
+bool IsProgramReplaced();    // whether this program's file was replaced or removed since it started
+
 }    // namespace engine

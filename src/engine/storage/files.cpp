@@ -19,6 +19,7 @@
 #include <utility>
 
 #include "engine/base/console.h"
+#include "engine/storage/kept_folder.h"
 
 namespace engine {
 namespace {
@@ -134,9 +135,23 @@ bool HasLostBlocks(const std::string& path) try {
     for (std::size_t i = 0; i < content.size(); i += block)
         if (content.find_first_not_of('\0', i) >= std::min(i + block, content.size())) return true;
     return false;
-} catch (const FileError&) { return false; }
+} catch (const FileError& error) {
+    if (error.kind != FileError::Kind::NotFound) throw;    // the copy may still be needed
+    return false;
+}
+
+fs::file_status StatusOf(const std::string& path) {
+    std::error_code error;
+    const fs::file_status status = fs::status(path, error);
+    if (!fs::status_known(status)) Fail(path, error.value());
+    return status;
+}
 
 std::vector<std::string> List(const std::string& directory, bool directories) {
+    if (const auto kept = KeptFolder::Holding(directory)) {
+        if (!kept->HasFolder(directory)) Fail(directory, ENOENT);
+        return kept->List(directory, directories);
+    }
     std::vector<std::string> found;
     try {
         for (const auto& entry : fs::directory_iterator(directory)) {
@@ -275,6 +290,11 @@ private:
 };
 
 template <class Text> Text ReadMended(const std::string& path) {
+    if (const auto kept = KeptFolder::Holding(path)) {
+        const std::string_view* content = kept->Find(path);
+        if (!content) Fail(path, ENOENT);
+        return {content->begin(), content->end()};
+    }
     LateFlushes::Get().Mend(path);
     return ReadWhole<Text>(path);
 }
@@ -289,14 +309,14 @@ struct {
 namespace files {
 
 bool FileExists(const std::string& path) {
-    std::error_code none;
-    const auto status = fs::status(path, none);
+    if (const auto kept = KeptFolder::Holding(path)) return kept->Find(path);
+    const fs::file_status status = StatusOf(path);
     return fs::exists(status) && !fs::is_directory(status);
 }
 
 bool DirectoryExists(const std::string& path) {
-    std::error_code none;
-    return fs::is_directory(path, none);
+    if (const auto kept = KeptFolder::Holding(path)) return kept->HasFolder(path);
+    return fs::is_directory(StatusOf(path));
 }
 
 std::vector<std::string> ListFiles(const std::string& directory) { return List(directory, false); }
@@ -425,13 +445,15 @@ std::string DataDirectory() {
 }
 
 void SetDataDirectory(std::string path) {
-    if (!path.empty()) try {
+    if (!path.empty() && !DirectoryExists(path)) try {
             CreateDirectory(path);
-            if (::access(path.c_str(), W_OK) != 0) Fail(path);
         } catch (const FileError& error) {
             console.Error(std::string("Nothing will be kept: ") + error.what());
             path.clear();
         }
+    if (!path.empty() && ::access(path.c_str(), R_OK | X_OK) != 0) Fail(path);
+    if (!path.empty() && ::access(path.c_str(), W_OK) != 0)
+        console.Error("Nothing new will be kept: " + path + " can't be written");
     std::lock_guard lock(dataDirectory.mutex);
     dataDirectory.path = std::move(path);
 }

@@ -47,11 +47,14 @@ LoginFlowEvent::LoginFlowEvent(LoginType loginType, IServiceLocator& locator, st
     , _funnel(locator.Require<ISumoLogicService>())
     , _progressListener(std::move(progressListener)) {
     locator.Require<ITapJoyService>()->SetHasPromoOpenedInThisLoginSession(false);
-    locator.Require<SessionModel>()->LastLoginType = loginType;
+    const auto session = locator.Require<SessionModel>();
+    session->LastLoginType = loginType;
     const std::string vendorName = engine::ToLower(engine::EnumName(loginType));
     _funnel->OnLoginStart(vendorName);
     _subscriptions.Add(OnSucceeded, [this] { _funnel->OnSuccessfulLogin(); });
     _subscriptions.Add(OnSucceeded, std::move(onChainSuccess));
+    // The servers may have changed since the client was started, and refuse its build now.
+    _subscriptions.Add(OnFailed, [session](const Error&) { session->IsUpdateChecked = false; });
     _subscriptions.Add(OnFailed, std::move(onChainFailure));
     // Subscribed after `onChainFailure`, which may switch to the login screen: the switch would close this popup.
     _subscriptions.Add(OnFailed, [popups = locator.Require<IBasicPopupManager>()](const Error& error) {

@@ -29,7 +29,7 @@ struct LoginTypeExtensions {
 struct SessionModel {
     int GameCountInSession = 0;
     LoginType LastLoginType = LoginType::None;    // a reconnect logs in the same way
-    bool IsUpdateChecked = false;
+    bool IsUpdateChecked = false;                 // whether this build is too old; a failed login asks for it anew
     void IncrementGameCount() { ++GameCountInSession; }
 };
 

@@ -131,7 +131,7 @@ TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
 
     Press("AddFriend");
     Press("Buttons/Left");
-    EXPECT_EQ(TextOf("AddFriend/Tile/Caption"), "Arkadaşı çıkar");
+    EXPECT_EQ(TextOf("AddFriend/Tile/Caption"), "Arkadaşı sil");
     Press("AddFriend");
     Answer("remove_friend", "Ayşe");
     EXPECT_EQ(TextOf("AddFriend/Tile/Caption"), "Arkadaş ekle");
@@ -145,7 +145,7 @@ TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
     WaitFor("BasicPopupView");
     Click("BasicPopupView/Popup/Buttons/Right");    // ignored: meant for the profile
     Answer("Ayşe {0} ile artık arkadaşsınız.");
-    EXPECT_EQ(TextOf("AddFriend/Tile/Caption"), "Arkadaşı çıkar");
+    EXPECT_EQ(TextOf("AddFriend/Tile/Caption"), "Arkadaşı sil");
 
     DoublePress("Block");
     EXPECT_TRUE(Get<IFriendsManager>()->IsBlockedUser("200001"));

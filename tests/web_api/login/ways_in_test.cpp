@@ -41,6 +41,7 @@ protected:
 
 TEST_F(WaysIn, ANewcomerAcceptsTheTermsOnceAndComesBackAsTheSameGuest) {
     StartAtLogin();
+    World().Kit().Assign("cross_promo_experiment", {.variables = {{"IsActive", "true"}, {"GameCode", "Quorin"}}});
     WaitFor(Accept);
     EXPECT_EQ(TextOf("Popup/Title"), Util::Localized("legal_text_title_newuser"));
     EXPECT_THAT(TextOf("Popup/Message"), HasSubstr("/legal_redirect.php?type=tos&lang=tr\"><color=#147480>Kullanım"));
@@ -66,6 +67,8 @@ TEST_F(WaysIn, ANewcomerAcceptsTheTermsOnceAndComesBackAsTheSameGuest) {
     EXPECT_THAT(WebLogins(), SizeIs(1)) << "a guest is never signed in unasked";
     PressAndArrive(GuestButton);
     EXPECT_TRUE(Get<UserModel>()->IsMe(Guest));
+    EXPECT_THAT(Log(), HasSubstr("gaid:***"));
+    EXPECT_THAT(Logger::ReadLogs().value(), HasSubstr("had the uid " + std::to_string(Guest)));
 }
 
 TEST_F(WaysIn, AFacebookPlayerMayCancelAndIsSignedInUnaskedNextTime) {
@@ -138,6 +141,47 @@ TEST_F(WaysIn, NothingLeadsPastARequiredUpdate) {
     EXPECT_EQ(TextOf(Notice), Util::Localized("forced_update_text"));
     EXPECT_FALSE(Find(Terms));
     EXPECT_THAT(WebLogins(), IsEmpty());
+}
+
+// The servers change while the client is open, and from then on refuse its build.
+TEST_F(WaysIn, WhoIsRefusedForAnOldBuildReadsThatHeMustUpdate) {
+    const auto refuseOldBuilds = [&] {
+        World().ChangeBackend([](standin::BackendOptions& backend) { backend.requiresUpdate = true; });
+        World().Backend().Fail("mobile_login.php", standin::WebFault::Body(R"({"status":false})"));
+    };
+    const auto expectWord = [&](const char* way) {
+        SCOPED_TRACE(way);
+        WaitUntilAt(ContextType::Login);
+        Answer("forced_update_text");
+        Wait(5);
+        EXPECT_EQ(FindAll(Notice).size(), 1u);
+        Click(GuestButton);
+        EXPECT_EQ(TextOf(Notice), Util::Localized("forced_update_text"));
+        World().Backend().Mend();
+        World().ChangeBackend([](standin::BackendOptions& backend) { backend.requiresUpdate = false; });
+        Restart();
+    };
+    IgnoreErrors();
+    StartAtHome();
+    SignOut();
+    WaitFor(GuestButton);
+    refuseOldBuilds();
+    Press(GuestButton);
+    expectWord("from a login screen that was open all night");
+
+    PressAndArrive(GuestButton);
+    LoseConnection();
+    refuseOldBuilds();
+    Press(NoticeRight);
+    expectWord("from home");
+
+    World().Backend().Fail("forcedupdate", standin::WebFault::Hanging());
+    Restart();
+    WaitFor(GuestButton);
+    World().Backend().Mend();
+    refuseOldBuilds();
+    Press(GuestButton);
+    expectWord("after a question that nobody answered");
 }
 
 TEST_F(WaysIn, WithoutANetworkThePlayerIsToldAndGoesOnWhenItIsBack) {

@@ -90,13 +90,18 @@ void LoginController::ListenToAssets() {
 
 void LoginController::CheckForUpdate() {
     SetState(LoginViewState::CheckingAssetUpdate);
-    WhileLoaded(_forcedUpdateEvent->OnSucceeded, [this] {
-        _isUpdateRequired = true;
-        SetState(LoginViewState::Idle);
-        ShowUpdatePopup();
+    WhileLoaded(_forcedUpdateEvent->OnSucceeded, [this] { OnUpdateRequired(); });
+    WhileLoaded(_forcedUpdateEvent->OnFailed, [this](const Error&) {
+        const bool isFirst = _state == LoginViewState::CheckingAssetUpdate;    // and not after a failed login
+        if (isFirst) engine::ReportIfFails(Prepare());
     });
-    WhileLoaded(_forcedUpdateEvent->OnFailed, [this](const Error&) { engine::ReportIfFails(Prepare()); });
     _forcedUpdateEvent->Execute();
+}
+
+void LoginController::OnUpdateRequired() {
+    if (std::exchange(_isUpdateRequired, true)) return;
+    SetState(LoginViewState::Idle);
+    ShowUpdatePopup();
 }
 
 engine::Task<> LoginController::Prepare() {
@@ -147,8 +152,9 @@ void LoginController::OnLoginStateChanged(LoginState state, int percentage) {
             _locator->Require<IWebService>()->SetWebToken("");
             _locator->Require<IFacebookService>()->Logout();
             SetState(LoginViewState::Idle);
-            if (hasStarted) Logger::Error("Login failed with error: {0}", percentage);
-            return;
+            if (!hasStarted) return;
+            Logger::Error("Login failed with error: {0}", percentage);
+            return _forcedUpdateEvent->Execute();    // which may be the reason
         }
         case LoginState::LoginSuccess: return;    // OnProgressCompleted goes on once the bar is full
     }

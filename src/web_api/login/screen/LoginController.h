@@ -36,6 +36,7 @@ private:
     void SetState(LoginViewState state);
     void ListenToAssets();
     void CheckForUpdate();
+    void OnUpdateRequired();
     engine::Task<> Prepare();
     void OnPrepared();
     void AutoLogin();
