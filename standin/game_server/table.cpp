@@ -196,7 +196,10 @@ void Table::Leave(User& user, bool autoKick, bool noChips) {
     answer.update({{"autoKick", autoKick}, {"noChips", noChips}, {"gameId", _game ? _gameId : 0}});
     _house.Send(user, answer);
     const int seat = SeatOf(user);
-    if (seat >= 0 && _game && _terms.IsTournament()) _house.CountTournamentGame(user, Outcome::Loss);
+    if (seat >= 0 && _terms.IsTournament()) {
+        if (_game) _house.CountTournamentGame(user, Outcome::Loss);
+        else if (user.isRunLate) _house.CountTournamentGame(user, Outcome::Draw);
+    }
     Json again = Message(2008);
     if (seat >= 0) Vacate(seat);
     std::erase(_watchers, &user);

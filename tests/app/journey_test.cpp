@@ -231,6 +231,7 @@ void Journey::WinATournamentRound() {
     Press("TournamentCard/Join");
     WaitFor("TournamentLobbyView");
     WaitUntilAt(ContextType::Menu);
+    Wait(0.5);    // he looks
     Press("Silver/Join");
     WishForAGoodHand(0);
     PressOnceThere("Stage/Play");

@@ -17,6 +17,7 @@ void AddTournamentLobbySamples(engine::ViewSamples& samples) {
         view.FillSilverSelectionView(SampleChipPrize, Util::ChipFormat(50'000), SampleLives, SampleWins);
         view.FillGoldSelectionView(SampleDiamondPrize, Util::ChipFormat(30), SampleLives, SampleWins);
         view.SetOpen(true);
+        view.SetEntriesOpen(true, true);
         view.SetTimer("5:42:18");
         view.UpdateBadge(true);
         view.ShowSelectionView();

@@ -10,7 +10,9 @@
 #include "social/SocialScreens.h"
 #include "social/models/TournamentInfoModel.h"
 #include "social/models/TournamentLobbyModel.h"
+#include "social/models/TournamentMatchMakeModel.h"
 #include "social/tournament/ITournamentTimeManager.h"
+#include "social/tournament/TournamentMessages.h"
 
 namespace Tessaro {
 
@@ -30,6 +32,7 @@ HomeTournament::HomeTournament(HomeScreen& screen)
     : _screen(screen)
     , _info(screen.Locator->Require<TournamentInfoModel>())
     , _lobby(screen.Locator->Require<TournamentLobbyModel>())
+    , _search(screen.Locator->Require<TournamentMatchMakeModel>())
     , _time(screen.Locator->Require<ITournamentTimeManager>())
     , _requestService(screen.Locator->Require<IRequestService>())
     , _openedNotice(screen.Locator->Require<IBasicPopupManager>()) {
@@ -41,7 +44,19 @@ HomeTournament::HomeTournament(HomeScreen& screen)
     screen.Listen(engine::texts.LanguageChanged, [this] { ShowCard(); });
 }
 
-void HomeTournament::Start() { _info->IsActive ? OnTick(_time->FormattedDate()) : OnClosed(); }
+void HomeTournament::Start() {
+    if (!_info->IsActive) return OnClosed();
+    EndOldRun();
+    OnTick(_time->FormattedDate());
+}
+
+// While he was at a table, or still looked at its result, his tournament ended and the next one began.
+void HomeTournament::EndOldRun() const {
+    const auto run = _screen.User->ActiveTournamentState();
+    if (!run || !run->IsExpired) return;
+    _screen.User->ExpiredTournamentState = run;
+    _screen.User->SetActiveTournamentState(nullptr);
+}
 
 void HomeTournament::OnOpened() {
     const std::string prize = Util::ChipFormat(_info->PrizeDiamonds);
@@ -61,6 +76,12 @@ void HomeTournament::OnClosed() {
     _openedNotice.End();
     _isOn = false;
     ShowCard();
+    if (!_search->AreOpponentsFound()) return TellThatItIsOver();
+    _onNoTable = _search->OnCancelled.Subscribe([this] { TellThatItIsOver(); });    // the game to come still counts
+}
+
+void HomeTournament::TellThatItIsOver() {
+    _onNoTable.Cancel();
     const auto& run = _screen.User->ActiveTournamentState();
     if (!run || HasWon()) return;
     const auto leave = [user = _screen.User, lobby = _lobby, context = _screen.Context, requests = _requestService] {
@@ -72,10 +93,12 @@ void HomeTournament::OnClosed() {
     };
     const bool isGold = run->Type() == TournamentType::Gold;
     const std::string message = Localized(isGold ? "tournament_gold_closed_text" : "tournament_silver_closed_text");
+    // The search may have said so already, but leads nowhere.
+    _screen.Locator->Require<IBasicPopupManager>()->EndBasicPopup(TournamentMessages::OverId);
     _screen.ShowPopup(Notice(message, Messages::ClosingButton(PopupButtonType::Check, leave))
                           .WithOnTop()    // the store may be open
                           .ComingUnasked()
-                          .WithUniqueId("tournament_closed"));
+                          .WithUniqueId(TournamentMessages::OverId));
 }
 
 bool HomeTournament::HasWon() const {

@@ -12,6 +12,7 @@ struct IRequestService;
 struct ITournamentTimeManager;
 struct TournamentInfoModel;
 class TournamentLobbyModel;
+class TournamentMatchMakeModel;
 
 // The tournament's card, and the news that one has begun or is over.
 class HomeTournament {
@@ -28,6 +29,8 @@ private:
     void OnOpened();
     void OnTick(const std::string& timeLeft);
     void OnClosed();
+    void TellThatItIsOver();
+    void EndOldRun() const;
     void OnLobbyEntered() const;
     bool HasWon() const;    // a tournament whose prize isn't claimed yet
     void ShowCard() const;
@@ -35,11 +38,13 @@ private:
     HomeScreen& _screen;
     const std::shared_ptr<TournamentInfoModel> _info;
     const std::shared_ptr<TournamentLobbyModel> _lobby;
+    const std::shared_ptr<TournamentMatchMakeModel> _search;
     const std::shared_ptr<ITournamentTimeManager> _time;
     const std::shared_ptr<IRequestService> _requestService;
     HeldMessage _openedNotice;
     bool _isOn = false;
     std::string _timeLeft;
+    engine::Subscription _onNoTable;    // while he is about to be seated, though the time is up
 };
 
 }    // namespace Tessaro

@@ -95,7 +95,7 @@ struct TournamentNotificationResponseCommand
     // that is won can still be claimed.
     void EndRun() {
         const auto& run = Get<UserModel>().ActiveTournamentState();
-        if (run && !run->IsNeedToClaim) run->IsCompleted = true;
+        if (run && !run->IsNeedToClaim) run->IsCompleted = run->IsExpired = true;
     }
 };
 
@@ -140,6 +140,7 @@ struct TournamentStateUpdateResponseCommand
         const auto known = user.ActiveTournamentState();
         const auto run =
             TournamentResponseHelper::CreateUserTournamentModel(*response.UserTrnState, Get<TournamentInfoModel>());
+        run->IsExpired = run->IsCompleted && known && known->IsExpired;
         const bool isClaimed = known && known->IsNeedToClaim;
         const bool isLost = run->RemainingLifeCount == 0 || user.LastGameStatus == LastGameStatus::Lost;
         // A lost run stays until its popups have told of it.

@@ -62,6 +62,7 @@ void TransitionController::OnCloseAnimationEnded() {
     _state = State::Closed;
     RunOnce(_closeCallback);
     if (std::exchange(_isOpenedAfterClosing, false)) Open();
+    if (_state == State::Closed) OnLifted.Raise();
 }
 
 }    // namespace Tessaro

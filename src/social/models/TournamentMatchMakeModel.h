@@ -27,6 +27,7 @@ public:
     engine::Event<const Players&> OnOpponentsFound;
     engine::Event<> OnCancelled;
 
+    bool AreOpponentsFound() const { return !_players.empty(); }    // the server is about to seat them
     void SetOpponents(Players players) {
         _players = std::move(players);
         OnOpponentsFound.Raise(_players);

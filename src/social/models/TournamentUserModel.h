@@ -22,6 +22,7 @@ public:
     int CurrentWinCount = 0;       // steps won so far
     bool IsNeedToClaim = false;    // the last step is won, the prize isn't claimed yet
     bool IsCompleted = false;
+    bool IsExpired = false;    // completed because its tournament is over
     int Segment = 0;
     int CurrentJoinCount = 0;
     std::int64_t Prize = 0;    // of the tournament in which the run began

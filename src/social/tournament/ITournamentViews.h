@@ -26,6 +26,8 @@ struct ITournamentLobbyView : IListenedView<ITournamentLobbyListener> {
     virtual void UpdateBadge(bool isShown) = 0;
     virtual void SetTimer(const std::string& text) = 0;
     virtual void SetOpen(bool isOpen) = 0;    // closed from the end of one tournament to the next
+    virtual void SetEntriesOpen(bool isSilverOpen, bool isGoldOpen) = 0;
+    virtual void GiveTimeToLook() = 0;    // before an entry is paid for or a game begins
     virtual void FillGoldSelectionView(std::int64_t prize, const std::string& costText, int loseCount,
                                        int totalStep) = 0;
     virtual void FillSilverSelectionView(std::int64_t prize, const std::string& costText, int loseCount,

@@ -7,6 +7,7 @@
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/events/IApplicationEventHandler.h"
+#include "shell/screens/ITransitionController.h"
 #include "shell/utils/Util.h"
 #include "social/models/TournamentInfoModel.h"
 #include "social/models/TournamentLobbyModel.h"
@@ -35,7 +36,10 @@ TournamentLobbyController::TournamentLobbyController(IServiceLocator& locator, I
     , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _storeData(locator.Require<StoreData>())
     , _promotionPopupManager(locator.Require<IPromotionPopupManager>())
-    , _tracker(locator) {}
+    , _tracker(locator)
+    , _onCurtainLifted(locator.Require<ITransitionController>()->OnLifted.Subscribe([this] {
+        if (_lobbyView) _lobbyView->GiveTimeToLook();    // he may have pressed on until now
+    })) {}
 
 std::string TournamentLobbyController::TrackingName() const {
     const auto& run = _userModel->ActiveTournamentState();
@@ -72,6 +76,8 @@ void TournamentLobbyController::FillView() {
     _lobbyView->FillGoldSelectionView(info.PrizeDiamonds, Util::ChipFormat(info.EntryFeeDiamonds), lives, wins);
     _lobbyView->FillMainView(info.PrizeChips, info.PrizeDiamonds, lives, wins);
     _lobbyView->SetOpen(info.IsActive);
+    _lobbyView->SetEntriesOpen(info.IsActive && info.CanJoinSilverTournament,
+                               info.IsActive && info.CanJoinGoldTournament);
 }
 
 void TournamentLobbyController::OnViewUnloadStarted() {
@@ -180,7 +186,9 @@ void TournamentLobbyController::OnTournamentSelected(int paymentType) {
 }
 
 void TournamentLobbyController::OnPlayButtonPressed() {
-    if (Context->IsOpen<ITournamentMatchMakeController>()) return;
+    const auto& run = _userModel->ActiveTournamentState();
+    const bool isWon = run && run->IsNeedToClaim;    // its prize is on its way
+    if (isWon || Context->IsOpen<ITournamentMatchMakeController>()) return;
     _tracker.TrackRun("play", std::to_string(_tracker.LivesLost()));
     Context->Open<ITournamentMatchMakeController>();
 }
@@ -205,7 +213,7 @@ void TournamentLobbyController::OnMatchMakeError(MatchMakeError error) {
     switch (error) {
         case MatchMakeError::CantFindOpponent: return ShowNotice("tournament_not_found_opponent_error");
         case MatchMakeError::ZeroRemainingLife: return ShowNotice("tournament_insufficient_live_error");
-        case MatchMakeError::TournamentInactive: return ShowNotice("tournament_inactive_error");
+        case MatchMakeError::TournamentInactive: return ShowPopup(TournamentMessages::Inactive());
         default: return ShowNotice("tournament_general_error");
     }
 }

@@ -82,6 +82,7 @@ private:
 
     engine::Subscriptions _whileShown;
     engine::Subscription _onLeaveLobby;
+    const engine::Subscription _onCurtainLifted;
 };
 
 }    // namespace Tessaro

@@ -1,9 +1,12 @@
 #include "social/tournament/TournamentMatchMakeController.h"
 
 #include "engine/base/number_text.h"
+#include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "server_link/responses/PlayerPicture.h"
+#include "shell/events/ITimingManager.h"
+#include "social/models/KovelaErrorModel.h"
 #include "social/models/TournamentInfoModel.h"
 #include "social/tournament/ITournamentTimeManager.h"
 #include "table/model/ActiveGameModel.h"
@@ -19,6 +22,9 @@ TournamentMatchMakeController::TournamentMatchMakeController(IServiceLocator& lo
     , _userModel(locator.Require<UserModel>())
     , _facebookService(locator.Require<IFacebookService>())
     , _requestService(locator.Require<IRequestService>())
+    , _remoteLayer(locator.Require<IRemoteLayer>())
+    , _timingManager(locator.Require<ITimingManager>())
+    , _errorModel(locator.Require<KovelaErrorModel>())
     , _tracker(locator) {}
 
 bool TournamentMatchMakeController::IsPreconditionsSatisfied() const {
@@ -33,7 +39,9 @@ void TournamentMatchMakeController::OnViewLoaded() {
     WhileLoaded(_matchMakeModel->OnOpponentsFound, [this](const auto& opponents) { OnOpponentsFound(opponents); });
     const auto close = [this] { Context->Close<ITournamentMatchMakeController>(); };
     WhileLoaded(_matchMakeModel->OnCancelled, close);
-    WhileLoaded(_activeGameModel->OnJoinTableError, [close](int) { close(); });    // HomeTables says why
+    WhileLoaded(_activeGameModel->OnJoinTableError,
+                [this](int) { _matchMakeModel->Reset(); });    // HomeTables says why
+    WhileLoaded(_remoteLayer->RegisterForConnectionState({.Disconnected = [this] { _noTable.Cancel(); }}).Disconnected);
 }
 
 void TournamentMatchMakeController::OnViewShown() {
@@ -47,7 +55,12 @@ void TournamentMatchMakeController::OnViewShown() {
 
 void TournamentMatchMakeController::Hide() {
     BaseController::Hide();
+    EndSearch();
+}
+
+void TournamentMatchMakeController::EndSearch() {
     _onNextTournament.Cancel();
+    _noTable.Cancel();
 }
 
 // The ladder is the current tournament's, even if the run began in an earlier one.
@@ -75,6 +88,15 @@ void TournamentMatchMakeController::OnOpponentsFound(const TournamentMatchMakeMo
     _onNextTournament.Cancel();
     _tracker.TrackRun("game_start", std::to_string(_tracker.LivesLost()));
     _matchMakeView->SetOpponentsInfo(opponents);
+    constexpr double longestWait = 20;    // a silent line is noticed before
+    _noTable = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(longestWait), [this] { OnNoTable(); });
+}
+
+// As if the server had refused the search. That a tournament is over is told by the home screen.
+void TournamentMatchMakeController::OnNoTable() {
+    if (_tournamentInfoModel->IsActive)
+        _errorModel->SetTournamentMatchMakeError(static_cast<int>(MatchMakeError::CantFindOpponent));
+    _matchMakeModel->Reset();
 }
 
 void TournamentMatchMakeController::OnCancelButtonPressed() { _requestService->SendTournamentMatchMakeCancel(); }

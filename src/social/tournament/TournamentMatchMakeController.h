@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/tween.h"
 #include "shell/screens/BaseController.h"
 #include "social/SocialScreens.h"
 #include "social/tournament/ITournamentViews.h"
@@ -7,9 +8,12 @@
 namespace Tessaro {
 
 class ActiveGameModel;
+class IRemoteLayer;
 struct IFacebookService;
 struct IRequestService;
+struct ITimingManager;
 struct ITournamentTimeManager;
+struct KovelaErrorModel;
 
 // The search for opponents. Each showing asks for a game, and only the server's answer ends it.
 class TournamentMatchMakeController : public BaseController,
@@ -27,13 +31,15 @@ public:
 protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override { _onNextTournament.Cancel(); }
+    void OnViewUnloadStarted() override { EndSearch(); }
     void OnViewShown() override;
 
 private:
     void ShowSearch();
+    void EndSearch();
     TournamentMatchMakePlayer OwnCard() const;
     void OnOpponentsFound(const TournamentMatchMakeModel::Players& opponents);
+    void OnNoTable();
 
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<TournamentMatchMakeModel> _matchMakeModel;
@@ -42,9 +48,13 @@ private:
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<IFacebookService> _facebookService;
     const std::shared_ptr<IRequestService> _requestService;
+    const std::shared_ptr<IRemoteLayer> _remoteLayer;
+    const std::shared_ptr<ITimingManager> _timingManager;
+    const std::shared_ptr<KovelaErrorModel> _errorModel;
     const TournamentTracker _tracker;
     engine::Ref<ITournamentMatchMakeView> _matchMakeView;
     engine::Subscription _onNextTournament;    // while it searches
+    engine::DelayedCall _noTable;              // while the opponents' table is awaited
 };
 
 }    // namespace Tessaro

@@ -28,6 +28,12 @@ Model Notice(const std::string& text) {
     return Once(Messages::Notice(message, ClosingButton(Close)));
 }
 
+Model Inactive() {
+    const Model notice = Notice(Localized("tournament_inactive_error"));
+    notice->UniqueId = OverId;
+    return notice;
+}
+
 Model RunLost() {
     const Model notice = Notice(Localized("tournament_lose_popup_text"));
     notice->IsOnTop = true;    // the store may be open

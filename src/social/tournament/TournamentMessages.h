@@ -11,7 +11,10 @@ namespace Tessaro::TournamentMessages {
 using Model = std::shared_ptr<BasicPopupModel>;
 using Action = std::function<void()>;
 
+inline constexpr char OverId[] = "tournament_closed";    // the UniqueId of messages that the tournament is over
+
 Model Notice(const std::string& text);    // an empty one reads as a general error
+Model Inactive();
 Model RunLost();
 Model LevelTooLow(int minLevel);
 Model LimitReached();

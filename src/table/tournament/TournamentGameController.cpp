@@ -88,13 +88,14 @@ void TournamentGameController::OnLeaveTablePressed() {
 
 void TournamentGameController::Leave() {
     if (_isOver) return BaseGameController::OnReturnToRoom();    // the game ended while the question was open
-    _tracker.TrackRun("game_end", "leave:" + std::to_string(_tracker.LivesLost() + 1));
+    const bool isPlaying = _activeGameModel->IsGameActive;
+    if (isPlaying) _tracker.TrackRun("game_end", "leave:" + std::to_string(_tracker.LivesLost() + 1));
     _trackService->Track({.Counter = "click",
                           .Kingdom = _activeGameModel->Source(),
                           .Phylum = "leave_table",
-                          .Class = "during_game",
+                          .Class = isPlaying ? "during_game" : "before_game",
                           .Genus = _userModel->Genus()});
-    _tracker.Track(_tracker.GameEvent("game_end", "leave", _activeGameModel->GameId));
+    if (isPlaying) _tracker.Track(_tracker.GameEvent("game_end", "leave", _activeGameModel->GameId));
     _activeGameModel->SetSource("");
     _isLeaveMyself = true;
     RequestService->SendReturnToRoom();
@@ -105,11 +106,11 @@ void TournamentGameController::OnReturnToRoom() {
     _isOver = true;
     const bool isKicked = _activeGameModel->KickReason == KickReason::ThreeAutoPlay;
     if (isKicked) TrackKick();
-    if (isKicked || _isLeaveMyself) {
+    if (isKicked || (_isLeaveMyself && _activeGameModel->IsGameActive)) {
         _userModel->LastGameStatus = LastGameStatus::Lost;
         _userModel->WasLastGameInTournament = true;
-        _activeGameModel->Reset();
     }
+    if (isKicked || _isLeaveMyself) _activeGameModel->Reset();
     _returnToLobbyInterval =
         _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(_isLeaveMyself ? 0 : secondsToSeeWhy),
                                    [this] { BaseGameController::OnReturnToRoom(); });

@@ -1,4 +1,5 @@
 #include "engine/render/draw_list.h"
+#include "server_link/requests/IRequestService.h"
 #include "shell/screens/ITransitionController.h"
 #include "shell/ui/ButtonBase.h"
 #include "social/models/TournamentInfoModel.h"
@@ -21,6 +22,20 @@ protected:
     static void BeAskedToPay(standin::Account& guest) {
         guest.chips = 4'400;
         guest.run = standin::TournamentRun{.lives = 0};
+    }
+    // Where the finger is, until he has seen what came.
+    void TapOn(double pause, const char* next) {
+        constexpr double toReact = 0.35;
+        double seen = 0;
+        WaitUntil([&] {
+            engine::input.Press(engine::input.Position());
+            engine::input.Wait();
+            engine::input.Release();
+            while (!engine::input.IsIdle()) Step(0);
+            Wait(pause - FrameTime);
+            if (Find(next) && IsAt(ContextType::Menu)) seen += pause;
+            return seen >= toReact;
+        });
     }
     void GoToTheStoreForAHeart() {
         OpenLobby();
@@ -57,6 +72,42 @@ TEST_F(TournamentLobby, TellsWhatTheServerRefuses) {
     Answer("tournament_insufficient_diamond_error");
     EXPECT_THAT(Log(), testing::HasSubstr("StoreController"));
     EXPECT_EQ(Get<StoreData>()->NotEnoughReason, "tournament_gold_entry");
+}
+
+TEST_F(TournamentLobby, SellsNoEntryToWhoTapsOnUntilHeSeesIt) {
+    StartWith([](standin::Account& guest) { guest.diamonds = 500; });
+    for (const double pause : {0.1, 0.15, 0.2, 0.3, 0.35}) {
+        SCOPED_TRACE(pause);
+        Click("TournamentCard/Join");
+        TapOn(pause, "TournamentLobbyView/Selection");
+        PressKey(engine::Key::Escape);
+        WaitUntil([] { return !Find("TournamentLobbyView"); });
+        WaitUntilAt(ContextType::Menu);
+        ASSERT_THAT(Sent(ServerCommands::TournamentJoin), testing::IsEmpty());
+    }
+
+    OpenLobby();
+    Press("Gold/Join");
+    WaitFor("TournamentLobbyView/Run");
+    for (const double pause : {0.1, 0.2, 0.35}) {
+        SCOPED_TRACE(pause);
+        World().ChangeAccount(Guest, [](standin::Account& guest) {
+            guest.run = standin::TournamentRun{.currency = Currency::Diamonds, .lives = 2, .wins = 5, .isWon = true};
+        });
+        LoseLineAndReconnect(ContextType::Menu);
+        OpenLobby();
+        WaitFor("Popup/Claim");
+        Get<IRemoteLayer>()->Pause();    // a slow line
+        Press("Popup/Claim");
+        WaitUntil([] { return !Find("TournamentFinalPrizeView"); });
+        Click("Stage/Play");
+        Wait(0.5);
+        Get<IRemoteLayer>()->Resume();
+        TapOn(pause, "TournamentLobbyView/Selection");
+        Wait(1);
+        EXPECT_THAT(Sent(ServerCommands::TournamentMatchMake), testing::IsEmpty()) << "there was no game to play";
+        EXPECT_EQ(World().Ledger("tournament-fee").size(), 1u);
+    }
 }
 
 TEST_F(TournamentLobby, IsLeftInTheMiddleOfARunAlsoAfterAVisitToARoom) {
@@ -116,6 +167,45 @@ TEST_F(TournamentLobby, SearchesUntilCancelledAndRevealsAsManyAsThereAreSlots) {
     Wait(4.1);
     EXPECT_EQ(names(), "E --- ---");
     EXPECT_FALSE(Find("Opponent2/SilverCrown"));
+}
+
+TEST_F(TournamentLobby, SaysWhenTheTableOfTheOpponentsDoesNotCome) {
+    StartInRun({.lives = 3});
+    for (const bool isOver : {false, true}) {
+        FindOpponents();
+        Get<IRequestService>()->SendReturnToRoom();    // so the server seats nobody
+        Wait(1);
+        if (isOver) Server().EndTournament();
+        Wait(15);
+        EXPECT_FALSE(Find("BasicPopupView"));
+        Answer(isOver ? "tournament_silver_closed_text" : "tournament_not_found_opponent_error");
+        EXPECT_FALSE(Find("TournamentMatchMakeView") || Find("BasicPopupView"));
+    }
+    WaitUntil([&] { return !Find("TournamentLobbyView") && IsAt(ContextType::Menu); });
+}
+
+TEST_F(TournamentLobby, SaysOnceThatTimeIsUpDuringASearch) {
+    StartWith([](standin::Account&) {});
+    for (const bool isRefusedFirst : {false, true}) {
+        SCOPED_TRACE(isRefusedFirst);
+        OpenLobby();
+        Press("Silver/Join");
+        WaitFor("TournamentLobbyView/Run");
+        Wait(0.5);
+        Press("Stage/Play");
+        if (isRefusedFirst) {
+            Server().Send(R"({"command":5001,"error_code":-1})");
+            WaitFor("BasicPopupView");
+        }
+        Server().EndTournament();
+        Wait(1);
+        EXPECT_EQ(FindAll("BasicPopupView").size(), 1u);
+        Answer("tournament_silver_closed_text");
+        WaitUntil([&] { return !Find("TournamentLobbyView") && IsAt(ContextType::Menu); });
+        EXPECT_FALSE(Find("BasicPopupView"));
+        Server().StartTournament();
+        ClosePopups();
+    }
 }
 
 TEST_F(TournamentLobby, FillsTheOfferSlotsFromAnyListAndAsksBeforeGivingUp) {
@@ -385,6 +475,8 @@ TEST_F(TournamentLobby, SaysThatTheRunIsLostOnlyWhenTheServerHasAnswered) {
     Wait(5);
     EXPECT_FALSE(Find("BasicPopupView"));
     Get<IRemoteLayer>()->Resume();
+    WaitFor("BasicPopupView");
+    Click("BasicPopupView/Popup/Buttons/Right");    // which was meant for the lobby
     Answer("tournament_lose_popup_text");
     EXPECT_TRUE(Find("TournamentLobbyView/Selection"));
 }
@@ -414,13 +506,15 @@ TEST_F(TournamentLobby, FollowsWhenTheNextTournamentBegins) {
     Press("Stage/Cancel");
     Get<UserModel>()->SetActiveTournamentState(nullptr);
     WaitFor("TournamentLobbyView/Selection");
-    const auto canJoin = [] { return TheOnly("Silver/Join").Get<ButtonBase>()->IsInteractable(); };
+    const auto canJoin = [](const char* entry) { return TheOnly(entry).Get<ButtonBase>()->IsInteractable(); };
+    EXPECT_TRUE(canJoin("Silver/Join"));
+    EXPECT_FALSE(canJoin("Gold/Join")) << "the server has switched it off";
     Server().EndTournament();
-    WaitUntil([&] { return !canJoin(); });
+    WaitUntil([&] { return !canJoin("Silver/Join"); });
     EXPECT_EQ(TextOf("Timer/Time"), "Yakında");
     begin(30'000, 7);
     readNotice();
-    EXPECT_TRUE(canJoin());
+    EXPECT_TRUE(canJoin("Silver/Join"));
     EXPECT_EQ(TextOf("Silver/Join/Content/Label"), Util::ChipFormat(30'000));
 }
 

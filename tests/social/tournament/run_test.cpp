@@ -150,8 +150,7 @@ TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
 
 TEST_F(TournamentRun, SurvivesALostLineAndADrawAndLeavesANormalTableNormal) {
     StartInRun({.currency = Currency::Diamonds, .lives = 2, .wins = 1});
-    Press("Stage/Play");
-    WaitUntil([] { return !Find("Stage/Cancel"); });    // the opponents are found
+    FindOpponents();
     LoseLineAndReconnect(ContextType::Game);
     EXPECT_TRUE(Find("TournamentGameView")) << "before the deal";
     WaitUntil([&] { return Get<ActiveGameModel>()->GameState() == ActiveGameModel::State::Playing; });
@@ -207,6 +206,74 @@ TEST_F(TournamentRun, IsOverWhenTheTournamentEndsDuringALostGame) {
     WaitUntil([] { return !Find("TournamentLobbyView"); });
     EXPECT_EQ(CurrentRun(), nullptr);
     EXPECT_THAT(Counted("tournament"), Contains("tournament/silver/tournament_end/1/chips:0"));
+}
+
+TEST_F(TournamentRun, PlaysTheGameWhoseOpponentsWereFoundInTime) {
+    StartInRun({.currency = Currency::Chips, .lives = 3, .wins = 4});
+    FindOpponents();
+    Server().EndTournament();
+    WaitUntil([&] {
+        EXPECT_FALSE(Find("BasicPopupView"));
+        return IsAt(ContextType::Game);
+    });
+    EXPECT_TRUE(Find("TournamentGameView"));
+    Server().DecideGame(Guest, Outcome::Win);
+    WaitFor("TournamentEndGameView");
+    Wait(1);
+    Press("Panel/Leave");
+    BackInLobby();
+    WaitFor("Popup/Claim");
+}
+
+TEST_F(TournamentRun, EndsForWhoComesBackAfterTheNextTournamentHasBegun) {
+    StartWith([](standin::Account& guest) { guest.chips = 500'000; });
+    const auto joinAnew = [this] {
+        OpenLobby();
+        Press("Silver/Join");
+        WaitFor("TournamentLobbyView/Run");
+        Wait(0.5);
+    };
+    const auto stayAway = [this] {
+        Server().EndTournament();
+        Wait(1);
+        Server().StartTournament();
+        Wait(1);
+    };
+    const auto readThatItIsOver = [this](int step) {
+        WaitUntilAt(ContextType::Menu);
+        Answer("tournament_end_silver_text", step);
+        EXPECT_FALSE(Find("TournamentLobbyView"));
+        ClosePopups();
+    };
+    for (const Outcome outcome : {Outcome::Win, Outcome::Loss}) {
+        joinAnew();
+        Server().DecideGame(Guest, outcome);
+        SitDown();
+        WaitFor("TournamentEndGameView");
+        stayAway();
+        Press("Panel/Leave");
+        readThatItIsOver(outcome == Outcome::Win ? 2 : 1);
+    }
+    joinAnew();
+    Get<IRequestService>()->SendCreateTable(1000, /*isDouble=*/false);
+    WaitUntilAt(ContextType::Game);
+    stayAway();
+    Get<IRequestService>()->SendReturnToRoom();
+    readThatItIsOver(1);
+    joinAnew();
+}
+
+TEST_F(TournamentRun, LosesNothingBeforeTheDeal) {
+    StartInRun({.currency = Currency::Chips, .lives = 3, .wins = 1});
+    SitDown();
+    PressKey(engine::Key::Escape);
+    Press("BasicPopupView/Popup/Buttons/Right");
+    EXPECT_FALSE(Server().GameOf(Guest));
+    BackInLobby();
+    Wait(1);
+    EXPECT_FALSE(Find("TournamentLoseView"));
+    EXPECT_EQ(CurrentRun()->RemainingLifeCount, 3);
+    EXPECT_THAT(Counted("leave"), ElementsAre("click/tournament_silver:0:0/leave_table/before_game"));
 }
 
 TEST_F(TournamentRun, ExpiresWhenTheNextTournamentBeginsDuringAWonGame) {

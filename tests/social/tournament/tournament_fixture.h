@@ -31,6 +31,11 @@ protected:
         Press("TournamentCard/Join");
         WaitFor("TournamentLobbyView");
         WaitUntilAt(ContextType::Menu);
+        Wait(0.5);    // he looks
+    }
+    void FindOpponents() {
+        Press("Stage/Play");
+        WaitUntil([] { return !Find("Stage/Cancel"); });
     }
     void SitDown() {
         Press("Stage/Play");

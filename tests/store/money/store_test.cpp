@@ -533,6 +533,7 @@ TEST_F(StoreTest, ChipsBoughtAtATournamentsTableCountAtOnce) {
     Press("TournamentCard/Join");
     WaitFor("TournamentLobbyView");
     WaitUntilAt(ContextType::Menu);
+    Wait(0.5);    // he looks
     Press("Stage/Play");
     WaitUntilAt(ContextType::Game);
     OpenStoreAtTable();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/fields.h"
+#include "shell/ui/ButtonBase.h"
 
 namespace Tessaro {
 
@@ -27,9 +28,17 @@ void TournamentLobbyView::Describe(engine::Fields& fields) {
 }
 
 void TournamentLobbyView::SetOpen(bool isOpen) {
-    for (const auto& entry : {silverSelectionView, goldSelectionView}) entry->SetOpen(isOpen);
     timerCaption->SetKey(isOpen ? "tournament_ends_in" : "tournament_next");
     if (!isOpen) timerText->SetKey("tournament_remaining_time_coming_soon");
+}
+
+void TournamentLobbyView::SetEntriesOpen(bool isSilverOpen, bool isGoldOpen) {
+    silverSelectionView->SetOpen(isSilverOpen);
+    goldSelectionView->SetOpen(isGoldOpen);
+}
+
+void TournamentLobbyView::GiveTimeToLook() {
+    for (const engine::Node* face : {selectionParent.Get(), &mainView->GetNode()}) Tessaro::GiveTimeToLook(*face);
 }
 
 void TournamentLobbyView::FillGoldSelectionView(std::int64_t prize, const std::string& costText, int loseCount,
@@ -47,14 +56,17 @@ void TournamentLobbyView::FillMainView(std::int64_t prizeChips, std::int64_t pri
     mainView->SetTournamentData(prizeDiamonds, prizeChips, initialLifeCount, requiredWinCount);
 }
 
-void TournamentLobbyView::ShowSelectionView() {
-    selectionParent->SetActive(true);
-    mainView->GetNode().SetActive(false);
+// An entry lies where the player may be pressing to play on, and the button to play where he has chosen his entry.
+static void Turn(engine::Node& next, engine::Node& last) {
+    if (last.IsActive()) GiveTimeToLook(next);
+    next.SetActive(true);
+    last.SetActive(false);
 }
 
+void TournamentLobbyView::ShowSelectionView() { Turn(*selectionParent, mainView->GetNode()); }
+
 void TournamentLobbyView::ShowMainView(int currentLife, int currentStep, bool isGoldTournament) {
-    selectionParent->SetActive(false);
-    mainView->GetNode().SetActive(true);
+    Turn(mainView->GetNode(), *selectionParent);
     mainView->FillUserData(currentLife, currentStep, isGoldTournament);
 }
 

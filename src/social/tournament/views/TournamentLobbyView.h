@@ -13,6 +13,8 @@ public:
     void UpdateBadge(bool isShown) override { badge->SetActive(isShown); }
     void SetTimer(const std::string& text) override { timerText->SetText(text); }
     void SetOpen(bool isOpen) override;
+    void SetEntriesOpen(bool isSilverOpen, bool isGoldOpen) override;
+    void GiveTimeToLook() override;
     void FillGoldSelectionView(std::int64_t prize, const std::string& costText, int loseCount, int totalStep) override;
     void FillSilverSelectionView(std::int64_t prize, const std::string& costText, int loseCount,
                                  int totalStep) override;
