@@ -2,7 +2,8 @@
 
 namespace Tessaro {
 
-// Asks the backend, once per login, what the store offers, and how far the player is in the loyalty club.
+// Asks the backend at each login what the store offers, and how far the player is in the loyalty club. After a purchase
+// it asks the club again.
 struct IStoreStock {
     virtual ~IStoreStock() = default;
     virtual void Fetch() = 0;           // for the player who has just signed in
