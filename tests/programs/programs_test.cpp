@@ -34,7 +34,7 @@ protected:
     const tests::TemporaryDirectory folder;
     const std::filesystem::path build = std::filesystem::canonical("/proc/self/exe").parent_path();
     const std::string okey = build / "okey", okeyDev = build / "okey_dev";
-    const std::string checkout = build.parent_path().parent_path();
+    const std::string checkout = std::filesystem::current_path();
 };
 
 TEST_F(Programs, EachBenchmarkRunsOnce) {
@@ -257,11 +257,22 @@ constexpr char SmallCheckout[] = R"(
     mv second third
     ln -s third/play link
     touch -d '+2 hours' third/CMakeLists.txt
-    play ./link)";
+    play ./link
+    readlink third/build/compile_commands.json
+    mkdir bin    # of another system
+    ln -s /usr/bin/* bin
+    rm bin/{dpkg,apt}*
+    echo "an editor's own" >own
+    mv own third/build/compile_commands.json
+    PATH=$PWD/bin play ./link
+    cat third/build/compile_commands.json)";
 
 TEST_F(Programs, ACheckoutThatWasCopiedOrMovedPlaysWhatItHolds) {
     const auto result = Run("bash", {"-c", SmallCheckout, "bash", checkout});
-    EXPECT_EQ(result.output, "first/play returns 3\nsecond/play returns 4\n./link returns 4\n") << result.errors;
+    EXPECT_EQ(result.output,
+              "first/play returns 3\nsecond/play returns 4\n./link returns 4\nrelease/compile_commands.json\n"
+              "./link returns 4\nan editor's own\n")
+        << result.errors;
 }
 
 // A stand-in for a program of tests, on a disk that takes a few hundred bytes of each file.
