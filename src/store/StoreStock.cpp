@@ -38,6 +38,11 @@ void StoreStock::FetchMissing() {
     _partners.AskIfMissing();
 }
 
+void StoreStock::FetchAnew() {
+    engine::ReportIfFails(_catalogue.Ask());
+    FetchPoints();
+}
+
 // After the sign-out there is nobody to ask for.
 void StoreStock::FetchPoints() {
     if (_userModel->IsSignedIn()) engine::ReportIfFails(_club.AskAnew());

@@ -11,20 +11,19 @@ struct IBillingService;
 class ProductsData;
 class UserModel;
 
-// Asks for the catalogue, the partners' campaigns and the player's points in the loyalty club until they come, and then
-// not again before the next login, as each catalogue restarts the offers' countdowns. Exceptions: a catalogue without
-// packages when the player wants to buy, and the club after each purchase or credit, which may earn points.
+// Asks for the catalogue, the partners' campaigns and the player's points in the loyalty club until they come. The
+// store asks again when it opens, the club too, and after each purchase or credit, which may earn points.
 class StoreStock : public IStoreStock, public IClearable {
 public:
     explicit StoreStock(IServiceLocator& locator);
 
     void Fetch() override;
     void FetchMissing() override;
+    void FetchAnew() override;
+    void FetchPoints() override;
     void Clear() override;
 
 private:
-    void FetchPoints();
-
     const std::shared_ptr<IBillingService> _billingService;
     const std::shared_ptr<ProductsData> _products;
     KnownState _catalogue, _partners, _club;

@@ -5,6 +5,7 @@
 #include "engine/render/draw_list.h"
 #include "engine/ui/rectangle.h"
 #include "lobby/LobbyScreens.h"
+#include "server_link/models/UserModel.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "social/SocialScreens.h"
@@ -199,7 +200,9 @@ TEST_F(BackKeyTest, TakesAMessageAtTheTableBeforeTheOffer) {
     Say({}, Messages::ClosingButton(Check));
     CloseScreen<IStartGamePopupController>();
     OpenScreen<IStartGamePopupController>();
-    OpenScreen<IInGameCampaignController>();
+    const auto game = Get<ActiveGameModel>();
+    const auto user = Get<UserModel>();
+    user->UpdateChip(game->GameCost - user->Chips, {});    // which brings the offer
     WaitFor("StartGamePopup");
     Wait(0.5);
     EXPECT_FALSE(Find("InGameCampaign")) << "it makes way for the panel";
@@ -209,7 +212,6 @@ TEST_F(BackKeyTest, TakesAMessageAtTheTableBeforeTheOffer) {
     PressKey(engine::Key::Escape);
     EXPECT_FALSE(Find(Message));
 
-    const auto game = Get<ActiveGameModel>();
     game->SetGameState(ActiveGameModel::State::Playing);
     const engine::Rectangle& offer = engine::Rectangle::Of(WaitFor("InGameCampaign/SafeArea/Place/Panel"));
     Press("TimeBonus/BesideRack/SafeArea/CollectButton");

@@ -5,6 +5,7 @@
 #include "server_link/models/UserModel.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/utils/Constants.h"
+#include "store/IStoreStock.h"
 #include "store/StoreScreens.h"
 #include "store/models/StoreData.h"
 
@@ -13,11 +14,13 @@ namespace Tessaro {
 LoyaltyMainController::LoyaltyMainController(IServiceLocator& locator, IContext* context)
     : LoyaltyScreenController(locator, context)
     , _storeData(locator.Require<StoreData>())
+    , _stock(locator.Require<IStoreStock>())
     , _timingManager(locator.Require<ITimingManager>())
     , _trackService(locator.Require<ITrackService>())
     , _localTrackingService(locator.Require<ILocalTrackingService>()) {}
 
 engine::Task<> LoyaltyMainController::LoadView() {
+    _stock->FetchPoints();
     return LoadInto(_mainView, ViewName::LoyaltyMainView, ViewLayer::Middle, this);
 }
 

@@ -6,6 +6,7 @@
 
 namespace Tessaro {
 
+struct IStoreStock;
 struct ITimingManager;
 struct ITrackService;
 class StoreData;
@@ -40,6 +41,7 @@ private:
     void FillPrizes();
 
     const std::shared_ptr<Tessaro::StoreData> _storeData;
+    const std::shared_ptr<IStoreStock> _stock;
     const std::shared_ptr<ITimingManager> _timingManager;
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;

@@ -28,6 +28,7 @@ void InGameCampaignView::Describe(engine::Fields& fields) {
 void InGameCampaignView::SetProduct(const ProductItem& product) {
     priceText->SetText(product.Price());
     chipAmountText->SetText(product.Amount());
+    GiveTimeToLook(GetNode());
 }
 
 void InGameCampaignView::SetRemainingTime(std::int64_t seconds) {

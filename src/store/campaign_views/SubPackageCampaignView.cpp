@@ -16,10 +16,9 @@ void SubPackageItem::Describe(engine::Fields& fields) {
 void SubPackageItem::Fill(const ProductItem& product) {
     price->SetText(product.Price());
     amount->SetText(product.Amount());
-    if (const std::string before = product.AmountBeforeCampaign(); !before.empty()) {
-        amountLower->SetText(before);
-        lowerTab->SetActive(true);
-    }
+    const std::string before = product.AmountBeforeCampaign();
+    amountLower->SetText(before);
+    lowerTab->SetActive(!before.empty());
 }
 
 void SubPackageCampaignView::Describe(engine::Fields& fields) {

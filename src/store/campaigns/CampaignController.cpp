@@ -71,7 +71,7 @@ void CampaignController::OnRequestDisplaySucceed() {
 void CampaignController::OnViewLoaded() {
     if (!HasOffer()) return Hide();    // the campaign ended while the view loaded
     _campaignView->SetController(this);
-    _campaignView->SetProducts(Products());
+    ShowProducts();
     _campaignView->SetLanguage(_settings->LanguageCode());
     FillView(*_campaignView);
     if (!_timedModel) return;
@@ -79,6 +79,11 @@ void CampaignController::OnViewLoaded() {
     WhileLoaded(_timedModel->OnFinishAction, [this] {
         if (!_purchase.IsRunning()) Hide();
     });
+}
+
+void CampaignController::ShowProducts() {
+    _shownProducts = Products();
+    _campaignView->SetProducts(_shownProducts);
 }
 
 void CampaignController::OnCloseButtonPressed() {
@@ -121,8 +126,10 @@ void CampaignController::OnPurchaseSucceeded(AnalyticsEvent sold) {
 }
 
 void CampaignController::OnPurchaseFailed(const Error& error) {
-    Logger::Info("{0}.OnPurchaseFailed: Reason : {1}", Name(), error.ErrorMessage());
-    if (_kind.ClosesOnFailedPurchase || !HasOffer()) Hide();    // the time of the offer may have run out meanwhile
+    Logger::Info("{0}.OnPurchaseFailed: Reason : {1}", Name(), error.ForLog());
+    if (!HasOffer()) return Hide();                                              // its time may have run out meanwhile
+    if (_campaignView && _shownProducts != Products()) return ShowProducts();    // the store has changed them
+    if (_kind.ClosesOnFailedPurchase) Hide();
 }
 
 void CampaignController::Track(const char* counter, const std::string& productId, const char* family) const {

@@ -66,6 +66,7 @@ private:
     void OnRequestDisplaySucceed() override;
     void OnViewLoaded() override;
 
+    void ShowProducts();
     void OnPurchaseSucceeded(AnalyticsEvent sold);
     void OnPurchaseFailed(const Error& error);
     void Track(const char* counter, const std::string& productId, const char* family) const;
@@ -79,6 +80,7 @@ private:
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     engine::Ref<ICampaignView> _campaignView;
+    ProductsData::Products _shownProducts;
     ProductPurchase _purchase;
 };
 

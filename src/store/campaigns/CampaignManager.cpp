@@ -23,7 +23,8 @@ CampaignManager::CampaignManager(IServiceLocator& locator)
         std::erase_if(_controllers, [&](const auto& controller) { return !controller->BelongsTo(context); });
     }))
     , _onItemPurchased(locator.Require<IBillingService>()->OnItemPurchased.Subscribe(
-          [this](const std::string& productId) { OnItemPurchased(productId); })) {}
+          [this](const std::string& productId) { OnItemPurchased(productId); }))
+    , _onCatalogue(locator.Require<ProductsData>()->OnMobileProductsReady.Subscribe([this] { OnCatalogue(); })) {}
 
 void CampaignManager::AddCampaign(std::shared_ptr<ICampaignController> controller) {
     _controllers.push_back(std::move(controller));
@@ -107,6 +108,13 @@ void CampaignManager::OnItemPurchased(const std::string& productId) {
     }
 }
 
+// The store may have ended the offer to which the home screen's button leads.
+void CampaignManager::OnCatalogue() {
+    if (!_currentCampaign || _currentCampaign->HasOffer()) return;
+    ClearCurrentCampaign();
+    OnCampaignButtonStatusChanging.Raise(false);
+}
+
 void CampaignManager::UnregisterTimerAndDisposeCampaigns() {
     _onChipOfferAvailable.Cancel();
     _onChipOfferUnavailable.Cancel();
@@ -153,6 +161,7 @@ void CampaignManager::Dispose() {
     UnregisterTimerAndDisposeCampaigns();
     _onContextChanged.Cancel();
     _onItemPurchased.Cancel();
+    _onCatalogue.Cancel();
 }
 
 }    // namespace Tessaro

@@ -31,6 +31,7 @@ private:
     template <class Kind> void KeepOnButton();
     void ConnectCountdown();
     void OnItemPurchased(const std::string& productId);
+    void OnCatalogue();
 
     IServiceLocator& _locator;
     std::vector<std::shared_ptr<ICampaignController>> _controllers;
@@ -41,7 +42,7 @@ private:
     std::function<void()> _onFinish;
     engine::Subscriptions _countdown;
     engine::Subscription _onChipOfferAvailable, _onChipOfferUnavailable;    // only while the home screen is up
-    engine::Subscription _onContextChanged, _onItemPurchased;
+    engine::Subscription _onContextChanged, _onItemPurchased, _onCatalogue;
 };
 
 }    // namespace Tessaro

@@ -31,7 +31,7 @@ InGameCampaignController::InGameCampaignController(IServiceLocator& locator, ICo
 
 std::shared_ptr<ProductItem> InGameCampaignController::GetProduct(ProductsData::Products packages,
                                                                   std::int64_t neededChips) {
-    std::erase_if(packages, std::not_fn(IsSellable));
+    std::erase_if(packages, [](const auto& package) { return !package->IsStoreProduct || !IsSellable(package); });
     if (packages.empty()) return nullptr;
     std::ranges::stable_sort(packages, {}, &ProductItem::AmountAsLong);
     auto chosen = std::ranges::lower_bound(packages, neededChips, {}, &ProductItem::AmountAsLong);
@@ -43,15 +43,17 @@ std::shared_ptr<ProductItem> InGameCampaignController::GetProduct(ProductsData::
     return *chosen;
 }
 
-bool InGameCampaignController::IsPreconditionsSatisfied() const {
+std::shared_ptr<ProductItem> InGameCampaignController::ChooseProduct() const {
     constexpr float betsToHave = 1.5f;
-    if (_activeGameModel->AmISpectator() || !_productsData->IsMobileProductsReady || _model->IsTimerStarted)
-        return false;
-    if (ViewLoading()) return false;    // the product of this offer is chosen already
-    const auto enough =
-        static_cast<std::int64_t>(std::ceil(static_cast<float>(_activeGameModel->GameCost) * betsToHave));
-    _model->ProductItem = GetProduct(_productsData->Chips(), enough - _userModel->Chips);
-    return _model->ProductItem != nullptr;
+    const float enough = std::ceil(static_cast<float>(_activeGameModel->GameCost) * betsToHave);
+    const std::int64_t missing = static_cast<std::int64_t>(enough) - _userModel->Chips;
+    const bool isNeeded = !_activeGameModel->AmISpectator() && missing >= 0;
+    return isNeeded ? GetProduct(_productsData->Chips(), missing) : nullptr;
+}
+
+bool InGameCampaignController::IsPreconditionsSatisfied() const {
+    const bool isOpen = ViewLoading() || ViewLoaded();
+    return !isOpen && _productsData->IsMobileProductsReady && ChooseProduct();
 }
 
 engine::Task<> InGameCampaignController::LoadView() {
@@ -61,24 +63,32 @@ engine::Task<> InGameCampaignController::LoadView() {
 void InGameCampaignController::OnViewLoaded() {
     for (auto* phase :
          {&_activeGameModel->OnGameEnd, &_activeGameModel->OnGameStarting, &_activeGameModel->OnGamePlaying})
-        WhileLoaded(*phase, [this] { MakeWayForPanels(); });
+        WhileLoaded(*phase, [this] { FollowGame(); });
+    WhileLoaded(_productsData->OnMobileProductsReady, [this] { FollowStore(); });
     // The offer closes once its package is bought, wherever that was.
     WhileLoaded(_billingService->OnItemPurchased, [this](const std::string& productId) {
-        if (_model->ProductItem->ProductId == productId) Context->Close<IInGameCampaignController>();
+        if (_model->ProductItem && _model->ProductItem->ProductId == productId)
+            Context->Close<IInGameCampaignController>();
     });
 }
 
-// The panels between two games cover a part of the offer.
-void InGameCampaignController::MakeWayForPanels() const {
-    _offerView->StepAside(_activeGameModel->GameState() != ActiveGameModel::State::Playing);
+void InGameCampaignController::OnViewShown() {
+    BaseController::OnViewShown();
+    FollowGame();
 }
 
-void InGameCampaignController::OnViewShown() {
+// The panels between two games cover a part of the offer.
+void InGameCampaignController::FollowGame() {
+    const bool isPlaying = _activeGameModel->GameState() == ActiveGameModel::State::Playing;
+    _offerView->StepAside(!isPlaying);
+    if (isPlaying && !_model->IsTimerStarted) Begin();
+}
+
+void InGameCampaignController::Begin() {
     constexpr int seconds = Constants::Game::InGameCampaignDurationInSecond;
-    BaseController::OnViewShown();
-    MakeWayForPanels();
-    if (_model->IsTimerStarted) return;
-    _offerView->SetProduct(*_model->ProductItem);
+    const auto product = ChooseProduct();
+    if (!product) return Context->Close<IInGameCampaignController>();
+    Offer(product);
     _offerView->SetRemainingTime(seconds);
     _model->StartTimer(seconds);
     const auto onTick = [view = _offerView](std::int64_t remaining) {
@@ -90,6 +100,19 @@ void InGameCampaignController::OnViewShown() {
         /*isFinishedCalled=*/true);
     _model->Source = "table";
     Track("view", TableOfferName);
+}
+
+void InGameCampaignController::Offer(std::shared_ptr<ProductItem> product) {
+    _offerView->SetProduct(*product);
+    _model->ProductItem = std::move(product);
+}
+
+// A package that the store has changed or withdrawn gives way to one that it has.
+void InGameCampaignController::FollowStore() {
+    const ProductsData::Products& packages = _productsData->Chips();
+    if (!_model->ProductItem || std::ranges::count(packages, _model->ProductItem)) return;
+    if (const auto product = ChooseProduct()) Offer(product);
+    else Context->Close<IInGameCampaignController>();
 }
 
 // A closed offer is over: the next one starts with a new view, product and countdown.
@@ -121,8 +144,9 @@ void InGameCampaignController::OnPurchaseButtonClicked() {
                  product->Price(), product->AmountAsLong());
     _purchase.Start(
         product, [this](AnalyticsEvent sold) { OnPurchaseSucceeded(std::move(sold)); },
-        [this](const Error&) {
-            if (_offerView) _offerView->Collapse(true);
+        [this, product](const Error&) {
+            // It stays unfolded if it now offers another package, which the player hasn't seen yet.
+            if (_offerView && _model->ProductItem == product) _offerView->Collapse(true);
         });
     Track("click", "accept");
 }

@@ -14,7 +14,8 @@ struct ITimerManager;
 struct ITrackService;
 class UserModel;
 
-// Offers one package, for two minutes, to a player whose chips hardly pay for another game.
+// Offers one of the store's packages, for two minutes, to a player whose chips hardly pay for another game. It begins
+// when he first sees it: until the deal it is hidden.
 class InGameCampaignController : public BaseController,
                                  public IInGameCampaignController,
                                  public IInGameCampaignListener,
@@ -22,11 +23,10 @@ class InGameCampaignController : public BaseController,
 public:
     InGameCampaignController(IServiceLocator& locator, IContext* context);
 
-    // The smallest package with at least that many chips, else the smallest of all; null if none is for sale.
+    // The store's smallest package with at least that many chips, else its smallest of all; null if it sells none.
     static std::shared_ptr<ProductItem> GetProduct(ProductsData::Products packages, std::int64_t neededChips);
 
-    bool IsPreconditionsSatisfied() const override;    // chooses the product
-    bool ComesUnasked() const override { return true; }
+    bool IsPreconditionsSatisfied() const override;
     void Hide() override;
     void Dispose() override;
 
@@ -41,7 +41,11 @@ private:
     void OnViewShown() override;
     void OnViewUnloadStarted() override;
 
-    void MakeWayForPanels() const;
+    std::shared_ptr<ProductItem> ChooseProduct() const;    // null if the player needs none
+    void FollowGame();
+    void FollowStore();
+    void Begin();
+    void Offer(std::shared_ptr<ProductItem> product);
     void OnPurchaseSucceeded(AnalyticsEvent sold);
     void Track(const char* counter, const char* family) const;
 

@@ -10,6 +10,7 @@
 #include "shell/utils/Constants.h"
 #include "store/wheel/IFortuneWheelService.h"
 #include "web_api/events/bonus/DailyBonusClaimEvent.h"
+#include "web_api/events/bonus/DailyBonusEvent.h"
 
 namespace Tessaro {
 
@@ -25,6 +26,7 @@ DailyBonusController::DailyBonusController(IServiceLocator& locator, IContext* c
     , _timingManager(locator.Require<ITimingManager>())
     , _wheels(locator.Require<IFortuneWheelService>())
     , _claimEvent(std::make_shared<DailyBonusClaimEvent>(locator))
+    , _offerEvent(std::make_shared<DailyBonusEvent>(locator))
     , _videoRequest(locator, RewardedVideoPlace::DailyBonus, "DailyBonusController") {}
 
 bool DailyBonusController::IsPreconditionsSatisfied() const {
@@ -39,7 +41,9 @@ void DailyBonusController::OnViewLoaded() {
     _popupView->SetDailyBonusData(prizes, _bonus->Sequence);
     WhileLoaded(_videos->OnVideoStatusChanged, std::bind_front(&DailyBonusController::OnVideoStatusChange, this));
     WhileLoaded(_claimEvent->OnSucceeded, [this] { OnClaimSucceeded(); });
-    WhileLoaded(_claimEvent->OnFailed, [this](const Error&) { Close(); });
+    WhileLoaded(_claimEvent->OnFailed, [this](const Error& error) { OnClaimFailed(error); });
+    WhileLoaded(_offerEvent->OnSucceeded, [this] { OpenAnew(); });
+    WhileLoaded(_offerEvent->OnFailed, [this](const Error&) { Close(); });
 }
 
 void DailyBonusController::OnViewShown() {
@@ -117,8 +121,24 @@ void DailyBonusController::OnClaimSucceeded() {
     _audioController->PlaySfx(AudioClipType::Coins);
 }
 
+// Yesterday's bonus, left open overnight, is refused: today's comes in its place. If that is refused too, the popup
+// must close all the same.
+void DailyBonusController::OnClaimFailed(const Error& error) {
+    if (error.IsUnanswered || _isOpenAnew) Close();
+    else _offerEvent->Execute();
+}
+
+// A video that was watched for the refused bonus counts for this one.
+void DailyBonusController::OpenAnew() {
+    if (_bonus->UnpaidVideo) _bonus->UnpaidVideo = PlayersDay();
+    Context->Close<IDailyBonusController>();
+    _isOpenAnew = true;
+    Context->Open<IDailyBonusController>();
+}
+
 // The wheel opens only here, not when the popup ends with its context.
 void DailyBonusController::Close() {
+    _isOpenAnew = false;
     Context->Close<IDailyBonusController>();
     if (_wheels->WheelPurchaseCount() == 0 && _wheels->IsAnyWheelAvailable())
         Context->Open<IFortuneWheelScrollController>();

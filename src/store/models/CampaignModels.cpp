@@ -71,6 +71,12 @@ void ScheduledCampaignModel::Initialize(ProductsData::Products products, std::in
     Activate(countdown, std::move(time));
 }
 
+bool ScheduledCampaignModel::GoesOn(std::int64_t countdown) {
+    if (Time->Remaining == 0 && countdown != Countdown) return false;
+    Time->Remaining = std::min(Time->Remaining, countdown);    // the machine may have slept meanwhile
+    return true;
+}
+
 void ScheduledCampaignModel::Clear() {
     TimedCampaignModel::Clear();
     Product.clear();

@@ -85,6 +85,9 @@ public:
 
     virtual void Initialize(ProductsData::Products products, std::int64_t countdown, std::shared_ptr<TimeData> time,
                             int group);
+    // When the backend lists the same offer again, with its whole length or the seconds that are left: true, as one
+    // that is over begins anew only with another length.
+    bool GoesOn(std::int64_t countdown);
     void Clear() override;
 };
 

@@ -12,11 +12,14 @@ void InGameStoreButton::Describe(engine::Fields& fields) {
 
 void InGameStoreButton::SetProduct(const ProductItem& product) {
     const std::string before = product.AmountBeforeCampaign();
+    const bool isFirst = ProductId().empty();
+    const bool hasChanged = ProductId() != product.ProductId || chipAmountText->GetText() != product.Amount();
     ShowPrice(product);
     chipAmountText->SetText(product.Amount());
     chipAmountText->SetColor(before.empty() ? defaultAmountColor : campaignAmountColor);
     chipLowerAmountText->SetText(before);
     chipLowerAmountText->GetNode().SetActive(!before.empty());
+    if (hasChanged && !isFirst) GiveTimeToLook();
 }
 
 }    // namespace Tessaro

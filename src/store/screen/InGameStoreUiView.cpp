@@ -40,12 +40,9 @@ void InGameStoreUiView::Hide() {
 
 void InGameStoreUiView::SetProducts(const std::vector<StoreContentModel>& pages) {
     _clicks.clear();
-    for (const auto& button : buttons) button->GetNode().SetActive(false);
     const auto chips = std::ranges::find(pages, EStoreSection::Chips, &StoreContentModel::Section);
-    if (chips == pages.end()) return;
-
-    for (auto next = chips->Products.rbegin(); next != chips->Products.rend() && _clicks.size() < buttons.size();
-         ++next) {
+    const ProductsData::Products products = chips == pages.end() ? ProductsData::Products() : chips->Products;
+    for (auto next = products.rbegin(); next != products.rend() && _clicks.size() < buttons.size(); ++next) {
         const std::shared_ptr<ProductItem> product = *next;
         if (!product->IsStoreProduct || product->IsTapjoyOffer) continue;
         InGameStoreButton& button = *buttons[_clicks.size()];
@@ -56,6 +53,8 @@ void InGameStoreUiView::SetProducts(const std::vector<StoreContentModel>& pages)
             if (_listener) _listener->OnBuyItemButtonClicked(product);
         }));
     }
+    for (std::size_t unused = _clicks.size(); unused < buttons.size(); ++unused)
+        buttons[unused]->GetNode().SetActive(false);
 }
 
 void InGameStoreUiView::EnableInteraction() {

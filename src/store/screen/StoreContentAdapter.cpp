@@ -21,15 +21,24 @@ void StoreContentAdapter::OnCreated() {
 }
 
 void StoreContentAdapter::RetrieveDataAndUpdate(std::vector<StoreContentModel> pages) {
+    const bool areSamePages =
+        std::ranges::equal(_models, pages, {}, &StoreContentModel::Section, &StoreContentModel::Section);
     _models = std::move(pages);
-    list->SetItems(static_cast<int>(_models.size()));
+    if (!areSamePages) return list->SetItems(static_cast<int>(_models.size()));
+    // They are filled where they are, as the player may be pressing a package.
+    for (int page = 0; page < std::ssize(_models); ++page)
+        if (engine::Node* row = list->Row(page)) Fill(*row, page);
 }
 
 void StoreContentAdapter::Bind(engine::Node& row, int index) {
+    Fill(row, index);
+    if (list->IsDragging()) list->ScrollTo(index, {.seconds = SwipeSeconds});
+}
+
+void StoreContentAdapter::Fill(engine::Node& row, int index) {
     row.Get<StoreScrollerContentView>()->SetContentType(
         _models[index], [this](EStoreSection section, const auto& product) { OnPurchase.Raise(section, product); },
         [this](EStoreSection section, const std::string& code) { OnCodeVerify.Raise(section, code); });
-    if (list->IsDragging()) list->ScrollTo(index, {.seconds = SwipeSeconds});
 }
 
 EStoreSection StoreContentAdapter::SectionInView() const {

@@ -26,6 +26,7 @@ public:
 
 private:
     void Bind(engine::Node& row, int index);
+    void Fill(engine::Node& row, int index);
 
     engine::Ref<engine::ListView> list;
 

@@ -28,6 +28,7 @@ void StoreGridCellView::Describe(engine::Fields& fields) {
 void StoreGridCellView::SetProduct(const std::shared_ptr<ProductItem>& product, std::size_t position,
                                    const StoreContentModel& page, PurchaseHandler onPurchase) {
     constexpr float tooSmallOpacity = 0.6f;
+    const bool hasChanged = _product && _product != product;
     Clear();
     _product = product;
     _section = page.Section;
@@ -41,6 +42,7 @@ void StoreGridCellView::SetProduct(const std::shared_ptr<ProductItem>& product, 
     priceText->SetText(product->Price());
     ShowSection(position);
     if (campaignParent && !product->AmountBeforeCampaign().empty()) ShowCampaign();
+    if (hasChanged) button->GiveTimeToLook();
 }
 
 void StoreGridCellView::ShowSection(std::size_t position) {

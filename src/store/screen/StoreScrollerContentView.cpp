@@ -39,22 +39,24 @@ void StoreScrollerContentView::SetContentType(const StoreContentModel& page,
 void StoreScrollerContentView::FillGrid(const StoreContentModel& page,
                                         const StoreGridCellView::PurchaseHandler& onPurchase) {
     constexpr std::size_t offerWallIcon = 8;
-    for (const auto& cell : allCells) cell->SetActive(false);
-    tapJoyCell->SetActive(false);
     const auto show = [&](StoreGridCellView& cell, const std::shared_ptr<ProductItem>& product, std::size_t position) {
         cell.SetActive(true);
         cell.SetProduct(product, position, page, onPurchase);
     };
     std::size_t freeCells = allCells.size();
+    bool hasOfferWall = false;
     for (auto product = page.Products.rbegin(); product != page.Products.rend(); ++product) {
         if (!(*product)->IsStoreProduct) continue;
         if ((*product)->IsTapjoyOffer) {
+            hasOfferWall = true;
             show(*tapJoyCell, *product, offerWallIcon);
         } else if (freeCells > 0) {
             --freeCells;
             show(*allCells[freeCells], *product, freeCells);
         }
     }
+    for (std::size_t cell = 0; cell < freeCells; ++cell) allCells[cell]->SetActive(false);
+    if (!hasOfferWall) tapJoyCell->SetActive(false);
 }
 
 void StoreScrollerContentView::PrepareForReuse() {

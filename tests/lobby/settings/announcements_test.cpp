@@ -94,6 +94,11 @@ TEST_F(AnnouncementsTest, TheFullPotShowsOnceForEachConfigurationAndLeadsToATabl
     Wait(3);
     EXPECT_FALSE(Find("FullPotPopup")) << "it is over";
 
+    Server().SetFullPot(60);
+    WaitFor("FullPotPopup");
+    Wait(61);
+    EXPECT_FALSE(Find("FullPotPopup")) << "it would lead to an ordinary table";
+
     Server().SetFullPot(3600);
     WaitFor("FullPotPopup");
     Press("Popup/Action");

@@ -202,7 +202,7 @@ TEST_F(ClubTest, IsntAskedForAgainWhereThereIsNone) {
 TEST_F(ClubTest, IsOpenOnceWhenThePlayerComesBeforeThePointsOfAPurchase) {
     SignInWith({.points = 110, .totalPoints = 110});
     ClosePopups();
-    World().Backend().Fail("loyalty/service.php", standin::WebFault::Status(500).Times(1));
+    World().Backend().Fail("loyalty/service.php", standin::WebFault::Status(500).Times(2));
     Buy({.points = 150, .totalPoints = 150, .news = WithNews.news});
     Press("LeftButtons/Club");
     EXPECT_FALSE(Find("Earned"));
@@ -288,6 +288,23 @@ TEST_F(ClubTest, TellsOfANewTierAndOfLastMonthOnce) {
         Wait(2);
         EXPECT_FALSE(Find("LoyaltyEndMonthView") || Find("LoyaltyLevelUpView"));
     }
+}
+
+TEST_F(ClubTest, KnowsThatANewMonthHasBegunWhenItOrTheStoreOpens) {
+    SignInWith({.points = 340, .totalPoints = 340});
+    ClosePopups();
+    const auto passMonth = [] { engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromDays(31)); };
+    passMonth();
+    OpenClub();
+    EXPECT_THAT(TextOf("Hint/Text"), HasSubstr("65 puan daha topla, ay sonunda 50.000 çip"));
+
+    World().ChangeAccount(Guest, [](standin::Account& guest) { guest.club.points = 60; });
+    passMonth();
+    Press("Hint/Buy");
+    PressKey(engine::Key::Escape);
+    EXPECT_THAT(TextOf("Hint/Text"), HasSubstr("65 puan daha topla"));
+    PressKey(engine::Key::Escape);
+    WaitFor("LoyaltyEndMonthView");
 }
 
 TEST_F(ClubTest, OpensWithoutAnAnswerOfTheBackendAndFillsWhenItComes) {

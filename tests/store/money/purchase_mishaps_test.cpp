@@ -86,6 +86,13 @@ const Mishap Mishaps[] = {
          EXPECT_EQ(test.PhoneStore().Count("purchase"), 0);
      },
      false, "generic_error"},
+    {"CatalogueOutOfReach",
+     [](MoneyTest& test, const Seller& seller) {
+         test.World().Backend().Fail("npe/mobile_products.php", WebFault::Status(503));
+         test.Press(seller.buyButton);
+         test.Pay();
+     },
+     true},
     {"StoreSilentThenItsAnswerLost",
      [](MoneyTest& test, const Seller& seller) {
          test.PhoneStore().Script(Outcome::NoDialog);

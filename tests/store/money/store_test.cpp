@@ -146,6 +146,7 @@ TEST_F(StoreTest, StaysClosedUntilThereIsSomethingToSellAndLeavesOddProductsOut)
     chips[1]->Prices->TRY = "cheap";
     chips[2]->IsStoreProduct = false;    // as those of a campaign
     products->SetChips({chips.begin(), chips.begin() + 5});
+    World().Backend().Fail("npe/mobile_products.php", WebFault::Slow(5));
     OpenStore();
     EXPECT_FALSE(Find("Pack7"));
     EXPECT_EQ(TextOf("Pack8/Heading/Line/Amount"), "400.000");
@@ -294,14 +295,31 @@ TEST_P(CatalogueFaultTest, TheStoreOpensAsSoonAsTheBackendHasToldWhatIsInIt) {
     OpenStore();
     EXPECT_TRUE(Find("Tabs/Dodov"));
     Wait(60);
-    for (const char* path : {products, partners}) EXPECT_THAT(World().Backend().Requests(path), IsEmpty());
+    EXPECT_THAT(World().Backend().Requests(products), SizeIs(1)) << "as each time that it opens";
+    EXPECT_THAT(World().Backend().Requests(partners), IsEmpty());
     TakeErrors();
 }
 
 INSTANTIATE_TEST_SUITE_P(Money, CatalogueFaultTest,
                          Values(CatalogueFault{"DownForAMinute", WebFault::Status(503), true},
+                                CatalogueFault{"NotThere", WebFault::Status(404), true},
                                 CatalogueFault{"LateAnswer", WebFault::Slow(8), false}),
                          [](const auto& row) { return std::string(row.param.name); });
+
+TEST_F(StoreTest, PagesThatTheBackendDoesntHaveAreRarelyAskedFor) {
+    constexpr const char* pages[] = {"npe/mobile_products.php", "get_partner_event_data.php", "loyalty/service.php",
+                                     "admob_ads.php"};
+    StartAtLogin();
+    for (const char* page : pages) World().Backend().Fail(page, WebFault::Status(page == pages[0] ? 410 : 404));
+    GoHome();
+    World().Backend().ForgetRequests();
+    for (int minute = 0; minute < 20; ++minute)
+        for (int i = 0; i < 12; ++i) Step(5);
+    for (const char* page : pages) EXPECT_THAT(World().Backend().Requests(page), SizeIs(AllOf(Ge(1), Le(4)))) << page;
+    World().Backend().Mend();
+    WaitUntil([this] { return Get<ProductsData>()->Filled(); }, 600);
+    TakeErrors();
+}
 
 TEST_F(StoreTest, ACatalogueWithoutPackagesIsAskedForAgainByAPressAlone) {
     StartAtLogin();
@@ -315,6 +333,53 @@ TEST_F(StoreTest, ACatalogueWithoutPackagesIsAskedForAgainByAPressAlone) {
     Answer("dirar_generic_error");
     OpenStore();
 }
+
+// The weekend's double chips begin and end.
+TEST_F(StoreTest, ShowsAndSellsWhatThereIsNow) {
+    constexpr char catalogue[] = "npe/mobile_products.php", pack[] = "SmallPacks/Pack2",
+                   amount[] = "Pack2/Heading/Line/Amount";
+    const auto setDoubleChips = [this](bool areDouble) {
+        World().ChangeBackend([&](standin::BackendOptions& backend) { backend.campaigns.subPackage = areDouble; });
+    };
+    StartAtHome();
+    setDoubleChips(true);
+    World().Backend().Fail(catalogue, WebFault::Slow(2));
+    OpenStore();
+    EXPECT_EQ(TextOf(amount), "60.000");
+    WaitUntil([&] { return TextOf(amount) == "120.000"; });
+    Press(pack);
+    EXPECT_FALSE(Find("Sheet/Buy")) << "it came under the finger";
+
+    World().Backend().Mend();
+    setDoubleChips(false);
+    Press(pack);
+    Answer("store_package_changed");
+    EXPECT_EQ(TextOf(amount), "60.000");
+    EXPECT_EQ(PhoneStore().Count("purchase"), 0);
+    Press(pack);
+    Pay();
+    Wait(5);
+    EXPECT_THAT(Charges(), SizeIs(1));
+    ExpectAllSettled();
+}
+
+class WithdrawnPackageTest : public StoreTest, public WithParamInterface<int> {};
+
+TEST_P(WithdrawnPackageTest, IsntPaid) {
+    const Seller& seller = AllSellers()[GetParam()];
+    Reach(seller);
+    World().ChangeBackend([&](standin::BackendOptions& backend) {
+        std::erase_if(backend.products, [&](const auto& product) { return product.id == seller.productId; });
+    });
+    Press(seller.buyButton);
+    Answer("store_package_changed");
+    EXPECT_EQ(PhoneStore().Count("purchase"), 0);
+    EXPECT_TRUE(Find(seller.buyButton)) << "there are others";
+    ExpectAllSettled();
+}
+
+INSTANTIATE_TEST_SUITE_P(Money, WithdrawnPackageTest, Range(0, 3),    // those that sell the store's packages
+                         [](const auto& row) { return std::string(AllSellers()[row.param].name); });
 
 TEST_F(StoreTest, ACouponGivesChipsOnce) {
     auto world = standin::WorldOptions::Calm();

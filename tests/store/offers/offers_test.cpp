@@ -186,6 +186,24 @@ TEST_P(CampaignEndTest, ClosesThePopupOnceNoPurchaseIsUnderWay) {
 
 INSTANTIATE_TEST_SUITE_P(Offers, CampaignEndTest, Bool());
 
+TEST_F(OffersTest, ThePackagesOfTheWeekFollowTheStore) {
+    auto world = standin::WorldOptions::Calm();
+    world.backend.campaigns = {.autoCampaign = false, .subPackage = true};
+    StartAtLogin(world);
+    Reach("SubPackageCampaign");
+    EXPECT_EQ(TextOf("Card3/Amount/Line/Chips"), "120.000");
+    World().ChangeBackend([](standin::BackendOptions& backend) { backend.products.at(1).amount = 50'000; });
+    Press("Card3/Buy");
+    Answer("store_package_changed");
+    EXPECT_EQ(TextOf("Card3/Amount/Line/Chips"), "100.000");
+    World().ChangeBackend([](standin::BackendOptions& backend) { backend.campaigns.subPackage = false; });
+    Press("Card3/Buy");
+    Answer("store_package_changed");
+    EXPECT_FALSE(Find("SubPackageCampaign"));
+    EXPECT_FALSE(Find("MainView/SafeArea/Campaign")) << "the button would lead nowhere";
+    EXPECT_EQ(client->Store().Count("purchase"), 0);
+}
+
 TEST_F(OffersTest, ACampaignThatEndsWhileItsPopupLoadsStaysClosed) {
     auto world = standin::WorldOptions::Calm();
     world.backend.campaigns = {};
@@ -206,13 +224,14 @@ TEST_F(OffersTest, ACampaignThatEndsWhileItsPopupLoadsStaysClosed) {
     ExpectTheBooksBalance();
 }
 
-TEST(TableOffer, IsTheSmallestPackageThatSuffices) {
+TEST(TableOffer, IsTheStoresSmallestPackageThatSuffices) {
     ProductsData::Products packages;
     for (const auto& [chips, price] :
-         {std::pair{"100000", "9"}, {"250", "1"}, {"5000", "5"}, {"500", "2"}, {"400", "?"}}) {
+         {std::pair{"100000", "9"}, {"250", "1"}, {"5000", "5"}, {"500", "2"}, {"400", "?"}, {"300", "1"}}) {
         const auto& package = packages.emplace_back(std::make_shared<ProductItem>());
         package->ProductId = package->Interval = chips;
         package->Prices.emplace().TRY = price;
+        package->IsStoreProduct = chips != std::string("300");    // which a campaign had
     }
     for (const auto& [needed, offered] : {std::pair{300, 500}, {500, 500}, {0, 250}, {100'001, 250}})
         EXPECT_EQ(InGameCampaignController::GetProduct(packages, needed)->AmountAsLong(), offered) << needed;
@@ -221,19 +240,66 @@ TEST(TableOffer, IsTheSmallestPackageThatSuffices) {
 
 class TableOfferTest : public OffersTest {
 public:
-    void ReachTableOffer() {
+    void SetChips(std::int64_t bets) {
+        const auto user = Get<UserModel>();
+        user->UpdateChip(bets * Get<ActiveGameModel>()->GameCost - user->Chips, {});
+    }
+    bool IsPlaying() const { return Get<ActiveGameModel>()->GameState() == ActiveGameModel::State::Playing; }
+    void WaitForDeal() {
+        WaitUntil([this] { return IsPlaying(); });
+    }
+    void ReachTableOffer(bool isDuringGame = false) {
         StartAtHome();
         PlayNow();
-        Wait(5);
-        const auto user = Get<UserModel>();
-        const auto game = Get<ActiveGameModel>();
-        user->UpdateChip(game->GameCost - user->Chips, {});
+        if (isDuringGame) WaitForDeal();
+        ASSERT_EQ(IsPlaying(), isDuringGame);
+        SetChips(1);
         WaitFor("InGameCampaign");
-        WaitUntil([&] { return game->GameState() == ActiveGameModel::State::Playing; });
+        EXPECT_TRUE(IsPlaying());
         Press("Place/Panel/Buy");    // which was meant for what lies below
         EXPECT_FALSE(Find("Sheet/Buy"));
     }
 };
+
+TEST_F(TableOfferTest, TakesNoPressAtOnceDuringAGameEither) {
+    ReachTableOffer(/*isDuringGame=*/true);
+    Press("Place/Panel/Buy");
+    EXPECT_TRUE(Find("Sheet/Buy"));
+}
+
+TEST_F(TableOfferTest, BeginsWhenItIsFirstSeenByWhoStillNeedsIt) {
+    StartAtHome();
+    PlayNow();
+    SetChips(1);
+    Wait(2);
+    ASSERT_FALSE(IsPlaying());
+    SetChips(100);
+    WaitForDeal();
+    Wait(1);
+    EXPECT_FALSE(Find("InGameCampaign"));
+    EXPECT_THAT(Counted("client_offer"), IsEmpty());
+
+    Server().DecideGame(Guest, standin::Outcome::Loss);
+    WaitUntil([this] { return !IsPlaying(); });
+    SetChips(1);
+    Wait(3);
+    EXPECT_THAT(Counted("client_offer"), IsEmpty());
+    WaitFor("InGameCampaign");
+    EXPECT_EQ(TextOf("Timer/Time"), "02:00");
+    EXPECT_THAT(Counted("client_offer"), SizeIs(1));
+}
+
+TEST_F(TableOfferTest, GivesWayToWhatTheStoreHasNow) {
+    ReachTableOffer();
+    World().ChangeBackend([](standin::BackendOptions& backend) { backend.products.erase(backend.products.begin()); });
+    Press("Place/Panel/Buy");
+    Answer("store_package_changed");
+    EXPECT_EQ(TextOf("Line/Chips", Find("InGameCampaign")), "60.000");
+    Press("Place/Panel/Buy");
+    Pay();
+    WaitUntil([&] { return !Find("InGameCampaign"); });
+    EXPECT_THAT(ChipsFor("purchase"), ElementsAre(60'000));
+}
 
 TEST_F(TableOfferTest, FoldsAwayAndEndsWithItsPurchase) {
     ReachTableOffer();
@@ -368,6 +434,37 @@ TEST_F(DailyBonusTest, SaysThatThereIsNoVideoAndClosesWhenTheClaimFails) {
     PressKey(engine::Key::Escape);
     ExpectTheBooksBalance();
     EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(today));
+}
+
+class OvernightBonusTest : public DailyBonusTest, public WithParamInterface<bool> {};
+
+TEST_P(OvernightBonusTest, TodaysComesInThePlaceOfYesterdays) {
+    const bool watches = GetParam();
+    OpenBonus(AdsMode::InstantReward);
+    engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromDays(1));
+    Press(watches ? "WithAdFooter/Watch" : "Day4");
+    WaitUntil([] { return Find(Popup) && !Find("Tick", Find(Popup)); }, 5, " the first day, as he has missed one");
+    Wait(1);
+    EXPECT_EQ(Find("WithAdFooter") != nullptr, !watches) << "the video counts";
+    const std::int64_t chips = std::stoll(TextOf("Day1/Plate/Reward"));
+    Press("Day1");
+    WaitUntil([] { return !Find(Popup); });
+
+    ExpectTheBooksBalance();
+    EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(chips));
+}
+
+INSTANTIATE_TEST_SUITE_P(Offers, OvernightBonusTest, Bool());
+
+TEST_F(DailyBonusTest, ClosesWhenWhatComesInItsPlaceIsRefusedToo) {
+    OpenBonus(AdsMode::NoAds);
+    for (const bool isOpenAfterwards : {true, false}) {
+        engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromDays(1));
+        PressKey(engine::Key::Escape);
+        Wait(1);
+        EXPECT_EQ(Find(Popup) != nullptr, isOpenAfterwards);
+    }
+    ExpectTheBooksBalance();
 }
 
 // The bonus's credit is pushed while the line is down. Nobody may wait for it afterwards, or the next balance looks

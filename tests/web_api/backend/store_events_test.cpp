@@ -27,10 +27,10 @@ protected:
         Answer("npe/mobile_products.php", "{" + packages + "}");
         return Run<FetchProductsEvent>();
     }
-    std::shared_ptr<QueueableEvent> StartPurchase() {
+    std::shared_ptr<QueueableEvent> StartPurchase(const ProductItem& product = {}) {
         popups->last.reset();
         billing->item.reset();
-        const auto flow = std::make_shared<PurchaseFlowEvent>(locator, std::make_shared<ProductItem>());
+        const auto flow = std::make_shared<PurchaseFlowEvent>(locator, std::make_shared<ProductItem>(product));
         Start(flow);
         Await([this] { return billing->item || !outcome.empty(); });
         return flow;
@@ -47,8 +47,10 @@ TEST_F(StoreEvents, TheCatalogueFillsTheStoreAndEveryCampaign) {
         "AUTO_CAMPAIGN":{"products":[{"id":"a","campaign":{"group_id":4,"countdown":60}}]},
         "ALMOST_FREE":{"products":[{"id":"f","campaign":{"group_id":5,"countdown":2}}]})";
     EXPECT_EQ(Fetch(catalogue), "ok");
-    locator.Require<ITimerManager>()->StartTimer(Model<ChipOfferCampaignModel>().Time);    // its popup opened
-    EXPECT_EQ(Fetch(catalogue), "ok");                                                     // as after a reconnect
+    Wait(1);
+    EXPECT_EQ(Model<ChipOfferCampaignModel>().Time->Remaining, 180) << "it starts with its popup";
+    locator.Require<ITimerManager>()->StartTimer(Model<ChipOfferCampaignModel>().Time);
+    EXPECT_EQ(Fetch(catalogue), "ok");
     EXPECT_EQ(server.Requests().back().Value("is_almost_free_active"), "true");
     EXPECT_EQ(billing->inventories, 2);
 
@@ -62,16 +64,43 @@ TEST_F(StoreEvents, TheCatalogueFillsTheStoreAndEveryCampaign) {
     EXPECT_EQ(Model<AutoCampaignModel>().Group, 4);
     EXPECT_TRUE(Model<CheapestCampaignModel>().IsCampaignActive());
 
-    Wait(5.5);
+    Wait(4.5);
     EXPECT_FALSE(Model<CheapestCampaignModel>().IsCampaignActive());
     EXPECT_NEAR(Model<AutoCampaignModel>().Tick, 55, 1);
-    EXPECT_EQ(Model<ChipOfferCampaignModel>().Time->Remaining, 180) << "it starts with its popup";
-    Wait(180);
-    EXPECT_TRUE(Model<ChipOfferCampaignModel>().IsCampaignActive()) << "it ended with the offer before it";
+    Wait(175);
+    EXPECT_TRUE(Model<ChipOfferCampaignModel>().IsCampaignActive());
+    Wait(5);
+    EXPECT_FALSE(Model<ChipOfferCampaignModel>().IsCampaignActive()) << "the second catalogue has begun it anew";
 
     for (const auto& model : master.GetAll<IClearable>(ContextInitializerType::Master)) model->Clear();
     EXPECT_FALSE(Model<SubPackageCampaignModel>().IsCampaignActive() ||
                  Model<ChipOfferCampaignModel>().IsCampaignActive() || Model<AutoCampaignModel>().IsCampaignActive());
+}
+
+// The backend tells an offer's whole length or the seconds that are left, and maybe only once.
+TEST_F(StoreEvents, AnOfferKeepsItsCountdownHoweverItIsListedAgain) {
+    const auto offer = [](const std::string& id, int countdown) {
+        return R"("AUTO_CAMPAIGN":{"products":[{"id":")" + id + R"(","campaign":{"countdown":)" +
+               std::to_string(countdown) + "}}]}";
+    };
+    const struct {
+        int secondsBetween;
+        std::string secondList;
+        int left;
+    } cases[] = {{20, offer("a", 60), 40}, {20, offer("a", 35), 35}, {20, "", 40},
+                 {20, offer("b", 60), 60}, {70, offer("a", 60), 0},  {70, offer("a", 50), 50}};
+    AutoCampaignModel& campaign = Model<AutoCampaignModel>();
+    for (const auto& [secondsBetween, secondList, left] : cases) {
+        SCOPED_TRACE(std::to_string(secondsBetween) + " s, then " + secondList);
+        campaign.Clear();
+        EXPECT_EQ(Fetch(offer("a", 60)), "ok");
+        Wait(secondsBetween);
+        EXPECT_EQ(Fetch(secondList), "ok");
+        EXPECT_EQ(campaign.IsCampaignActive(), left > 0);
+        EXPECT_NEAR(campaign.Time->Remaining, left, 1);
+        EXPECT_TRUE(Model<ProductsData>().Find(campaign.Product.front()->ProductId).Item)
+            << "its payment may come late";
+    }
 }
 
 TEST_F(StoreEvents, AnOfferThatDoesNotDoIsLeftOutAndTheRestWorks) {
@@ -115,6 +144,34 @@ TEST_F(StoreEvents, TheFraudCheckStopsThePurchaseAndSaysWhy) {
         EXPECT_THAT(Popup(), HasSubstr(text)) << answer;
         EXPECT_FALSE(billing->item);
     }
+}
+
+TEST_F(StoreEvents, ThePlayerPaysForAPackageIfItStillHoldsWhatHeRead) {
+    Answer("fraud_check.php", "1");
+    const auto holding = [](const char* chips) {
+        return WebFault::Body(R"({"DEFAULT":{"products":[{"id":"p","interval":")" + std::string(chips) + "\"}]}}");
+    };
+    const std::pair<WebFault, bool> cases[] = {
+        {holding("120"), true},         {holding("130"), true},
+        {holding("60"), false},         {WebFault::Body(R"({"DEFAULT":{"products":[{"id":"q"}]}})"), false},
+        {WebFault::Body("null"), true}, {WebFault::Status(503), true}};
+    ProductItem package;
+    package.ProductId = "p";
+    package.Interval = "120";
+    package.IsStoreProduct = true;
+    for (const auto& [catalogue, pays] : cases) {
+        SCOPED_TRACE(catalogue.answer.body);
+        server.Fail("npe/mobile_products.php", catalogue);
+        StartPurchase(package);
+        EXPECT_EQ(billing->item != nullptr, pays);
+        EXPECT_EQ(Popup(), pays ? "" : Util::Localized("store_package_changed"));
+        if (!pays) { EXPECT_EQ(errorType, ErrorType::PurchaseCancelled); }
+    }
+    server.ForgetRequests();
+    package.IsStoreProduct = false;    // as of an offer that may be listed only once
+    StartPurchase(package);
+    EXPECT_TRUE(billing->item);
+    EXPECT_THAT(server.Requests("npe/mobile_products.php"), testing::IsEmpty());
 }
 
 TEST_F(StoreEvents, NobodyPaysForAPlayerWhoLeftDuringTheFraudCheck) {

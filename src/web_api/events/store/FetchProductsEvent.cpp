@@ -27,9 +27,20 @@ namespace {
 // The sub-package offer shows the chip products at these indices if at least as many products are in a campaign.
 constexpr std::array<std::size_t, 3> SubPackagePositions{6, 2, 1};
 
-ProductsData::Products AsStoreProducts(ProductsData::Products products) {
-    for (const auto& product : products) product->IsStoreProduct = true;
+// A package that hasn't changed stays the same record, so whoever shows it sees that there is nothing new.
+ProductsData::Products AsStoreProducts(ProductsData::Products products, const ProductsData::Products& before) {
+    for (auto& product : products) {
+        const auto known = std::ranges::find(before, product->ProductId, &ProductItem::ProductId);
+        if (known != before.end() && engine::WriteJson(**known) == engine::WriteJson(*product)) product = *known;
+        product->IsStoreProduct = true;
+    }
     return products;
+}
+
+bool IsSameOffer(const ProductsData::Products& before, const ProductsData::Products& now) {
+    return !now.empty() && std::ranges::equal(before, now, [](const auto& a, const auto& b) {
+        return a->ProductId == b->ProductId && a->Interval == b->Interval;
+    });
 }
 
 bool IsInCampaign(const std::shared_ptr<ProductItem>& product) {
@@ -98,24 +109,25 @@ void FetchProductsEvent::OnAnswer(const FetchProductsResponse& answer) {
     if (answer.ChipOffer) FillChipOffer(*answer.ChipOffer);
     if (answer.AutoCampaign) StartCampaign(_autoCampaign, *answer.AutoCampaign);
     if (answer.AlmostFree) StartCampaign(_cheapestCampaign, *answer.AlmostFree);
+    KeepOffers();
     _billingService->InitializeInventory();
     OnEventSucceeded();
 }
 
 void FetchProductsEvent::FillProducts(const FetchProductsResponse& answer) {
-    if (answer.Diamonds) _productsData->Diamonds = AsStoreProducts(answer.DiamondProducts());
+    if (answer.Diamonds) _productsData->Diamonds = AsStoreProducts(answer.DiamondProducts(), _productsData->Diamonds);
     if (answer.Optimization) _productsData->OptimizationProducts = answer.Optimization->Products();
     if (answer.Wheel) {
         _productsData->WheelProducts = answer.Wheel->Products();
         Logger::Info("wheel {0}", engine::WriteJson(_productsData->WheelProducts));
     }
-    _productsData->SetChips(AsStoreProducts(answer.ChipProducts()));
+    _productsData->SetChips(AsStoreProducts(answer.ChipProducts(), _productsData->Chips()));
 }
 
 void FetchProductsEvent::FillSubPackageOffer(const ProductPackage& package) {
     if (!package.PopupURL.empty()) _subPackage->PopupUrl = package.PopupURL;
     _subPackage->Products.clear();
-    const ProductsData::Products chips = package.Products();
+    const ProductsData::Products& chips = _productsData->Chips();
     if (std::ranges::count_if(chips, IsInCampaign) < std::ssize(SubPackagePositions)) return;
     if (chips.size() <= std::ranges::max(SubPackagePositions))
         return Logger::Error("[FetchProductsEvent] {0} chip products are too few for the sub-package offer",
@@ -125,6 +137,10 @@ void FetchProductsEvent::FillSubPackageOffer(const ProductPackage& package) {
 
 void FetchProductsEvent::FillChipOffer(const ProductPackage& package) {
     const ProductsData::Products products = package.Products();
+    if (IsSameOffer(_chipOffer->Products, products)) {
+        if (package.Rules()) _chipOffer->Threshold = package.Rules()->Threshold;
+        return;
+    }
     _productsData->AddProducts(products);
     if (products.empty() || !package.Rules() || IsSold(products)) return;
     _timerManager->Kill(_chipOffer->Key());    // the last offer's countdown would end this one too
@@ -140,13 +156,22 @@ bool FetchProductsEvent::IsSold(const ProductsData::Products& products) const {
 void FetchProductsEvent::StartCampaign(const std::shared_ptr<ScheduledCampaignModel>& model,
                                        const ProductPackage& package) {
     const ProductsData::Products products = package.Products();
+    const auto details = DetailsOfCampaign(products);
+    if (details && IsSameOffer(model->Product, products) && model->GoesOn(details->Countdown)) return;
     _productsData->AddProducts(products);
     if (IsSold(products)) return;
-    const auto details = DetailsOfCampaign(products);
     if (!details) return Logger::Error("[FetchProductsEvent] {0} has no product with a campaign", model->Key());
     const auto countdown = MakeCampaignCountdown(model, details->Countdown);
     model->Initialize(products, details->Countdown, countdown, details->GroupId);
     _timerManager->StartTimer(countdown);
+}
+
+// What was offered before can still be bought, or its payment may still be under way, though the backend may list it
+// only once.
+void FetchProductsEvent::KeepOffers() const {
+    for (const auto* offer : {&_chipOffer->Products, &_autoCampaign->Product, &_cheapestCampaign->Product})
+        for (const auto& product : *offer)
+            if (!_productsData->Find(product->ProductId).Item) _productsData->AddProducts({product});
 }
 
 }    // namespace Tessaro

@@ -18,7 +18,8 @@ class SubPackageCampaignModel;
 class UserModel;
 
 // Fetches the catalogue, hands each campaign its products, and has the phone's store asked for its prices. A campaign
-// with unusable data is left out.
+// with unusable data is left out. It can be run again and again: what hasn't changed stays as it is, the offers'
+// countdowns too.
 class FetchProductsEvent : public BackendEvent<FetchProductsResponse> {
 public:
     explicit FetchProductsEvent(IServiceLocator& locator);
@@ -32,6 +33,7 @@ private:
     void FillSubPackageOffer(const ProductPackage& package);
     void FillChipOffer(const ProductPackage& package);
     void StartCampaign(const std::shared_ptr<ScheduledCampaignModel>& model, const ProductPackage& package);
+    void KeepOffers() const;
 
     bool IsSold(const ProductsData::Products& products) const;
 
