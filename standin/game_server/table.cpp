@@ -115,7 +115,8 @@ void Table::Tell(const Json& message, const User* except) const {
         if (watcher != except) _house.Send(*watcher, message);
 }
 
-// The wanted seat when it is free, else another one, for which a computer player may leave. -1 while a game runs.
+// The wanted seat, or his host's partner's, when it is free, else another one. A computer player leaves for a partner,
+// and where all seats are taken. -1 while a game runs.
 int Table::ChooseSeat(int wanted, const User* host) {
     if (_game || wanted < 0) return -1;
     if (host && _terms.isDouble && SeatOf(*host) >= 0) {
