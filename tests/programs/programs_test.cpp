@@ -101,9 +101,9 @@ TEST_F(Programs, NoPackageIsMadeForServersThatNobodyCanReach) {
 }
 
 TEST_F(Programs, NoPackageIsMadeWhoseVersionTheClientOrAptReadsOtherwise) {
-    const std::string program = folder / "build/copy/okey", resources = folder / "assets/resources/";
-    for (const std::string& path :
-         {std::string(folder / "build/copy"), resources, std::string(folder / "assets/views")})
+    const std::string program = folder / "bin/okey", assets = folder / "share/okey/assets/",
+                      resources = assets + "resources/";
+    for (const std::string& path : {std::string(folder / "bin"), resources, assets + "views"})
         std::filesystem::create_directories(path);
     std::filesystem::copy_file(okey, program);
     std::filesystem::copy_file(checkout + "/assets/resources/deployment.json", resources + "deployment.json");
