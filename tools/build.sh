@@ -12,8 +12,9 @@ require_sudo() {
     exit 1
 }
 
-install_packages() {    # those of packages.txt, and those that are named
+install_packages() {    # those of packages.txt, and those that are named. On other systems CMake says what is missing.
     local missing=() as_root=() command package known
+    command -v dpkg-query >/dev/null || return 0
     known=$(dpkg-query -W -f ' ${Package} ${db:Status-Status} ')
     for package in $(grep -v '^#' tools/packages.txt) "$@"; do
         [[ $known == *" $package installed "* ]] || missing+=("$package")
@@ -110,6 +111,8 @@ build() {
     (
         lock "$folder"
         configure "$kind" "$folder"
+        # Editors with clangd look for the compiler's flags here. An IDE that builds in this folder has left its own.
+        [ -e build/compile_commands.json ] || ln -sf "$kind/compile_commands.json" build || true
         NINJA_STATUS='@%f/%t@' ninja -C "$folder" -j"$(jobs_of "$size")" "$@" 2>&1 | show_progress
     )
 }

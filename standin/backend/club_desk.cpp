@@ -42,23 +42,23 @@ std::int64_t MonthsPrize(int points) {
     return chips;
 }
 
-std::chrono::year_month ThisMonth() {
+int ThisMonth() {    // counted from the year 0
     const std::chrono::year_month_day date{std::chrono::sys_days(std::chrono::days(Today()))};
-    return date.year() / date.month();
+    return static_cast<int>(date.year()) * 12 + static_cast<int>(unsigned(date.month())) - 1;
 }
 
 void CloseLastMonth(Office& office, Account& account) {
     Club& club = account.club;
-    const int month = static_cast<int>(ThisMonth().year()) * 12 + static_cast<int>(unsigned(ThisMonth().month())) - 1;
-    const int before = std::exchange(club.month, month);
-    if (!before || before == month || !club.points) return;
+    const int before = std::exchange(club.month, ThisMonth());
+    if (!before || before == club.month || !club.points) return;
+    club.news.lastMonth = before;
     club.news.lastMonthsPoints = std::exchange(club.points, 0);
     if (const std::int64_t prize = MonthsPrize(*club.news.lastMonthsPoints))
         office.Credit(account, Currency::Chips, prize, "club");
 }
 
-Json LastMonthsPrize(int points) {
-    const auto lastDay = (ThisMonth() - std::chrono::months(1)) / std::chrono::last;
+Json LastMonthsPrize(int points, int month) {
+    const auto lastDay = std::chrono::year(month / 12) / (month % 12 + 1) / std::chrono::last;
     const auto date = [&](unsigned day) {
         return fmt::format("{:02}.{:02}.{}", day, unsigned(lastDay.month()), int(lastDay.year()));
     };
@@ -71,6 +71,7 @@ Json LastMonthsPrize(int points) {
 Json MemberRecord(const Account& account, const ClubNews& news) {
     const Club& club = account.club;
     const Json nothing = "";
+    const int month = news.lastMonth ? news.lastMonth : ThisMonth() - 1;
     return {
         {"uid", account.id},
         {"type", club.tier},
@@ -80,7 +81,7 @@ Json MemberRecord(const Account& account, const ClubNews& news) {
          news.earnedPoints ? Json{{"chips", news.boughtChips}, {"bonus", news.earnedPoints}} : nothing},
         {"type_change", news.formerTier.has_value()},
         {"type_change_info", news.formerTier ? Json{{"new_type", club.tier}, {"old_type", *news.formerTier}} : nothing},
-        {"last_month_prize_info", news.lastMonthsPoints ? LastMonthsPrize(*news.lastMonthsPoints) : nothing}};
+        {"last_month_prize_info", news.lastMonthsPoints ? LastMonthsPrize(*news.lastMonthsPoints, month) : nothing}};
 }
 
 Json ClubRules(const std::vector<Product>& products) {

@@ -56,6 +56,7 @@ struct ClubNews {    // told once, by the next loyalty answer
     std::int64_t boughtChips = 0;
     int earnedPoints = 0;
     std::optional<int> formerTier = {}, lastMonthsPoints = {};
+    int lastMonth = 0;    // that those belong to, counted as Club::month; 0: the month before this one
 };
 
 struct Club {

@@ -19,7 +19,7 @@ STORED(TournamentRun, currency, lives, wins, number, isWon)
 STORED(DailyBonusRun, lastDay, sequence, doubledEver)
 STORED(VideoAllowance, day, lastAt, usedThatDay, usedEver)
 STORED(Spin, id, isSuper, segment, slot, isDouble)
-STORED(ClubNews, boughtChips, earnedPoints, formerTier, lastMonthsPoints)
+STORED(ClubNews, boughtChips, earnedPoints, formerTier, lastMonthsPoints, lastMonth)
 STORED(Club, tier, points, totalPoints, month, news)
 STORED(Invitee, id, name, level, reward)
 STORED(Account, id, kesh, name, loginKey, createdAt, lastSeenAt, standing, ban, terms, chips, diamonds, level,

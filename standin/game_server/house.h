@@ -74,7 +74,7 @@ private:
     Table& OpenTable(int room, std::int64_t bet, bool isDouble = false, int residents = 0);
     void JoinTable(User& user, std::int64_t table, int position);
     void JoinFriend(User& user, const User& host);
-    void Join(User& user, Table& table, int position);
+    void Join(User& user, Table& table, int position, const User* host = nullptr);
     void QuickPlay(User& user, const Json& message);
     void CreateTable(User& user, const Json& message);
     void SendTables(User& user);

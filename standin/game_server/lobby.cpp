@@ -106,14 +106,14 @@ void House::JoinTable(User& user, std::int64_t id, int position) {
 void House::JoinFriend(User& user, const User& host) {
     if (user.IsBlockedWith(host)) return Send(user, Message(2001, Blocked));
     if (!host.table) return Send(user, Message(2001, Table::Closed));
-    Join(user, *host.table, 0);
+    Join(user, *host.table, 0, &host);
 }
 
-void House::Join(User& user, Table& table, int position) {
+void House::Join(User& user, Table& table, int position, const User* host) {
     const int refused = HasFault(Fault::RefuseJoin)    ? Table::Closed
                         : HasFault(Fault::NotEligible) ? Table::NotEligible
                         : HasFault(Fault::TableGone)   ? Table::Gone
-                                                       : table.Join(user, position);
+                                                       : table.Join(user, position, host);
     if (refused) Send(user, Message(2001, refused));
 }
 

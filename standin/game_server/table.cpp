@@ -115,9 +115,14 @@ void Table::Tell(const Json& message, const User* except) const {
         if (watcher != except) _house.Send(*watcher, message);
 }
 
-// The wanted seat when it is free, else another one, for which a computer player may leave. -1 while a game runs.
-int Table::ChooseSeat(int wanted) {
+// The wanted seat, or his host's partner's, when it is free, else another one. A computer player leaves for a partner,
+// and where all seats are taken. -1 while a game runs.
+int Table::ChooseSeat(int wanted, const User* host) {
     if (_game || wanted < 0) return -1;
+    if (host && _terms.isDouble && SeatOf(*host) >= 0) {
+        wanted = (SeatOf(*host) + 2) % 4;
+        if (_seats[wanted].user && At(wanted).IsComputer()) Vacate(wanted);
+    }
     if (wanted < 4 && !_seats[wanted].user) return wanted;
     if (const int free = FindSeat([](const Seat& seat) { return !seat.user; }); free >= 0) return free;
     const int computer = FindSeat([](const Seat& seat) { return seat.user->IsComputer(); });
@@ -153,11 +158,11 @@ void Table::TellOfArrival(const User& user, const User* except) const {
     Tell(message, except);
 }
 
-int Table::Join(User& user, int position) {
+int Table::Join(User& user, int position, const User* host) {
     if (user.table) return AlreadyAtTable;
     if (_terms.IsTournament()) return Closed;
     if (user.account.chips < _terms.bet && position >= 0) return NotEnoughChips;
-    const int seat = ChooseSeat(position);
+    const int seat = ChooseSeat(position, host);
     if (seat < 0 && position >= 0 && !_game) return Full;
     if (seat >= 0) Take(user, seat);
     else _watchers.push_back(&user), user.table = this;

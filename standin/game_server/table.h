@@ -44,7 +44,8 @@ public:
     Json Invitation() const;
 
     // All answer the user and tell the others. A position that can't be had becomes another, or a place to watch from.
-    int Join(User& user, int position);
+    // A guest becomes his host's partner if he can.
+    int Join(User& user, int position, const User* host = nullptr);
     int Sit(User& user, int position);
     void Leave(User& user, bool autoKick = false, bool noChips = false);
     void Welcome(User& user) const;    // the whole table, as he sees it
@@ -80,7 +81,7 @@ private:
     Json Owner() const;
     Json Info() const;
     Json GameFor(const User& user) const;
-    int ChooseSeat(int wanted);
+    int ChooseSeat(int wanted, const User* host);
     void Take(User& user, int seat);
     void Vacate(int seat);
     void TellOfArrival(const User& user, const User* except = nullptr) const;

@@ -8,6 +8,7 @@
 #include <stdexcept>
 #include <vector>
 
+#include "engine/assets/home_folder.h"
 #include "engine/base/console.h"
 #include "tests/benchmarks/figure.h"
 
@@ -139,6 +140,7 @@ static bool Holds(const Figure& figure) {
 }    // namespace benchmarks
 
 int main(int count, char** arguments) {
+    engine::EnterHomeFolder();
     engine::console.isTerse = true;
     if (count == 4 && std::string(arguments[1]) == benchmarks::Alone)
         return benchmarks::RunAlone(arguments[2], arguments[3]);

@@ -34,7 +34,7 @@ protected:
     const tests::TemporaryDirectory folder;
     const std::filesystem::path build = std::filesystem::canonical("/proc/self/exe").parent_path();
     const std::string okey = build / "okey", okeyDev = build / "okey_dev";
-    const std::string checkout = build.parent_path().parent_path();
+    const std::string checkout = std::filesystem::current_path();
 };
 
 TEST_F(Programs, EachBenchmarkRunsOnce) {
@@ -101,9 +101,9 @@ TEST_F(Programs, NoPackageIsMadeForServersThatNobodyCanReach) {
 }
 
 TEST_F(Programs, NoPackageIsMadeWhoseVersionTheClientOrAptReadsOtherwise) {
-    const std::string program = folder / "build/copy/okey", resources = folder / "assets/resources/";
-    for (const std::string& path :
-         {std::string(folder / "build/copy"), resources, std::string(folder / "assets/views")})
+    const std::string program = folder / "bin/okey", assets = folder / "share/okey/assets/",
+                      resources = assets + "resources/";
+    for (const std::string& path : {std::string(folder / "bin"), resources, assets + "views"})
         std::filesystem::create_directories(path);
     std::filesystem::copy_file(okey, program);
     std::filesystem::copy_file(checkout + "/assets/resources/deployment.json", resources + "deployment.json");
@@ -302,11 +302,22 @@ constexpr char SmallCheckout[] = R"(
     mv second third
     ln -s third/play link
     touch -d '+2 hours' third/CMakeLists.txt
-    play ./link)";
+    play ./link
+    readlink third/build/compile_commands.json
+    mkdir bin    # of another system
+    ln -s /usr/bin/* bin
+    rm bin/{dpkg,apt}*
+    echo "an editor's own" >own
+    mv own third/build/compile_commands.json
+    PATH=$PWD/bin play ./link
+    cat third/build/compile_commands.json)";
 
 TEST_F(Programs, ACheckoutThatWasCopiedOrMovedPlaysWhatItHolds) {
     const auto result = Run("bash", {"-c", SmallCheckout, "bash", checkout});
-    EXPECT_EQ(result.output, "first/play returns 3\nsecond/play returns 4\n./link returns 4\n") << result.errors;
+    EXPECT_EQ(result.output,
+              "first/play returns 3\nsecond/play returns 4\n./link returns 4\nrelease/compile_commands.json\n"
+              "./link returns 4\nan editor's own\n")
+        << result.errors;
 }
 
 // The whole of ./package in a checkout whose program is any small one.

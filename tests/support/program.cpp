@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <string>
 
+#include "engine/assets/home_folder.h"
 #include "engine/base/text.h"
 #include "engine/storage/files.h"
 #include "tests/support/flushes.h"
@@ -89,6 +90,7 @@ extern "C" int link(const char* from, const char* to) noexcept {
 // By hand it takes what any program with gtest does. tools/run-tests.sh adds the arguments of Choose.
 int main(int count, char** arguments) {
     // No test has a window or a loudspeaker, and with a display but no session the bus library that SDL asks for leaks.
+    engine::EnterHomeFolder();
     unsetenv("DISPLAY");
     setenv("SDL_VIDEODRIVER", "dummy", true);
     setenv("SDL_AUDIODRIVER", "dummy", true);

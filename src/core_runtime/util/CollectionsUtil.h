@@ -231,7 +231,7 @@ template <TypedDictionary D> Stored<D> GetList(const D& dict, Key key, std::type
 template <TypedDictionary D> Stored<D> GetListOrDefault(const D& dict, Key key) { return GetObject(dict, key, {}); }
 template <TypedDictionary D> Stored<D> GetListOrThrow(const D& dict, Key key) { return GetObjectOrThrow(dict, key); }
 
-// --- every entry that is there and converts to T; without one, as it is
+// --- calls the action with each entry that isn't null and converts to T. If no T is named, none is converted.
 
 template <class T = Value>
 void SafeForEach(const ValueMap& dict,

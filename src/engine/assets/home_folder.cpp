@@ -1,6 +1,7 @@
 #include "engine/assets/home_folder.h"
 
 #include <filesystem>
+#include <fstream>
 #include <stdexcept>
 
 #include "engine/async/pool.h"
@@ -10,11 +11,13 @@ namespace engine {
 
 static bool isInstalled = false;
 
-// The program lies in PREFIX/bin when installed, else in build/KIND of a checkout.
+// The program lies in PREFIX/bin when installed. Where it was built, a file beside it names the checkout.
 void EnterHomeFolder() {
-    const std::filesystem::path above = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path();
-    const std::filesystem::path installed = above / "share/okey";
-    for (const std::filesystem::path& home : {installed, above.parent_path()})
+    const std::filesystem::path folder = std::filesystem::canonical("/proc/self/exe").parent_path();
+    const std::filesystem::path installed = folder.parent_path() / "share/okey";
+    std::filesystem::path checkout = installed;    // for a program without that file
+    std::ifstream(folder / "checkout") >> checkout;
+    for (const std::filesystem::path& home : {installed, checkout})
         if (std::filesystem::is_directory(home / "assets/views")) {
             isInstalled = home == installed;
             return std::filesystem::current_path(home);

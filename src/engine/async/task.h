@@ -149,7 +149,7 @@ template <class T> class TaskSource;
 // GCC 12 frees the members of an aggregate twice that is made inside a co_await expression, as in
 // `co_await Send(Request{text})` or `co_await Send({text})`. Make it in a line before. It also corrupts the memory of a
 // coroutine without variables when a condition awaits, as in `if (co_await Send())`. Give the outcome a name before.
-template <class T = void> class [[nodiscard]] Task {
+template <class T = void> class [[nodiscard("co_await it, or hand it to ReportIfFails")]] Task {
 public:
     struct promise_type;
     using State = std::conditional_t<std::is_void_v<T>, TaskStateBase, TaskState<T>>;
@@ -267,7 +267,8 @@ template <class T> Task<T> Task<T>::Cancelled() {
 // Done early in the next frame, on the main thread. From any thread.
 Task<> Later();
 
-// For a task that nobody awaits: its failure is logged, like every failure that nobody reads.
+// For a task that nobody awaits. The exception that ended it is logged, as always when nobody reads it. A `Result` that
+// tells of a failure isn't: who needs to know of that awaits the task.
 inline void ReportIfFails(const Task<>&) {}
 
 template <class T> struct TaskReturn {

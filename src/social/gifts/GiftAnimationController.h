@@ -27,7 +27,7 @@ public:
     void Dispose() override;
 
 private:
-    // A gift's picture, ready at its start.
+    // The picture of a gift or an emotion, and the seat to which it flies.
     struct Flight {
         engine::Ref<GiftPoolableItemView> item;
         engine::Ref<GiftPlacement> target;

@@ -21,12 +21,10 @@ TelvoApiRecord::TelvoApiRecord(std::string_view name, std::string_view version, 
 void TelvoApiRecord::StoreNumber(std::string_view key, const Number& value) { _fields[key] = ValueOrNone(value); }
 void TelvoApiRecord::StoreReal(std::string_view key, const Real& value) { _fields[key] = ValueOrNone(value); }
 void TelvoApiRecord::StoreFlag(std::string_view key, const Flag& value) { _fields[key] = ValueOrNone(value); }
-void TelvoApiRecord::StoreOptionalText(std::string_view key, const OptionalText& value) {
-    _fields[key] = ValueOrNone(value);
-}
+void TelvoApiRecord::StoreAnyText(std::string_view key, const AnyText& value) { _fields[key] = ValueOrNone(value); }
 
-void TelvoApiRecord::StoreNonEmptyText(std::string_view key, const OptionalText& value) {
-    StoreOptionalText(key, value == "" ? std::nullopt : value);
+void TelvoApiRecord::StoreNonEmptyText(std::string_view key, const AnyText& value) {
+    StoreAnyText(key, value == "" ? std::nullopt : value);
 }
 
 void TelvoApiRecord::StoreNumbers(std::string_view key, const Numbers& value) {

@@ -13,12 +13,12 @@ namespace Vantor::Orvik::Services::Track {
 // What the records of all API families have in common: an event name, a version and the values set, by wire key.
 class TelvoApiRecord : public TelvoEvent {
 public:
-    // The kinds of field. An absent value is never sent; the two kinds of text differ in whether an empty one is.
+    // The kinds of field. Any may be left out, and isn't sent then. An empty text is sent as AnyText only.
     using Number = std::optional<std::int64_t>;
     using Real = std::optional<double>;
     using Flag = std::optional<bool>;
-    using OptionalText = std::optional<std::string>;
-    using NonEmptyText = OptionalText;
+    using AnyText = std::optional<std::string>;
+    using NonEmptyText = AnyText;
     using Numbers = std::optional<std::vector<std::int64_t>>;
 
     std::shared_ptr<TrackEventBase> ToTrackEvent() const override;
@@ -31,8 +31,8 @@ protected:
     void StoreNumber(std::string_view key, const Number& value);
     void StoreReal(std::string_view key, const Real& value);
     void StoreFlag(std::string_view key, const Flag& value);
-    void StoreOptionalText(std::string_view key, const OptionalText& value);
-    void StoreNonEmptyText(std::string_view key, const OptionalText& value);
+    void StoreAnyText(std::string_view key, const AnyText& value);
+    void StoreNonEmptyText(std::string_view key, const AnyText& value);
     void StoreNumbers(std::string_view key, const Numbers& value);
 
 private:
@@ -42,7 +42,7 @@ private:
     engine::ValueMap _fields;
 };
 
-// One row of a family's schema: TELVO_FIELD(Kingdom, OptionalText, "kingdom") gives SetKingdom.
+// One row of a family's schema: TELVO_FIELD(Kingdom, AnyText, "kingdom") gives SetKingdom.
 #define TELVO_FIELD(Name, Kind, key) \
     using Name##Type = Kind;         \
     void Set##Name(const Kind& value) { Store##Kind(key, value); }

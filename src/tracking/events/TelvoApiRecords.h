@@ -17,14 +17,14 @@ protected:
 
 struct TelvoCount : TelvoStandardFields {
     TelvoCount(std::string_view name, std::string_view version) : TelvoStandardFields(name, version) {}
-    TELVO_FIELD(Attribute, OptionalText, "attribute");
-    TELVO_FIELD(Class, OptionalText, "class");
+    TELVO_FIELD(Attribute, AnyText, "attribute");
+    TELVO_FIELD(Class, AnyText, "class");
     TELVO_FIELD(ClientDeviceTs, Number, "clientDeviceTs");
     TELVO_FIELD(Counter, NonEmptyText, "counter");
-    TELVO_FIELD(Family, OptionalText, "family");
-    TELVO_FIELD(Genus, OptionalText, "genus");
-    TELVO_FIELD(Kingdom, OptionalText, "kingdom");
-    TELVO_FIELD(Phylum, OptionalText, "phylum");
+    TELVO_FIELD(Family, AnyText, "family");
+    TELVO_FIELD(Genus, AnyText, "genus");
+    TELVO_FIELD(Kingdom, AnyText, "kingdom");
+    TELVO_FIELD(Phylum, AnyText, "phylum");
     TELVO_FIELD(PlayerId, Number, "playerId");
     TELVO_FIELD(Value, Number, "value");
 };
@@ -54,14 +54,14 @@ struct TelvoCountdetail : TelvoStandardFields {
 struct TelvoAssociate : TelvoStandardFields {
     TelvoAssociate(std::string_view name, std::string_view version) : TelvoStandardFields(name, version) {}
     TELVO_FIELD(Attribute, NonEmptyText, "attribute");
-    TELVO_FIELD(Class, OptionalText, "class");
+    TELVO_FIELD(Class, AnyText, "class");
     TELVO_FIELD(ClientDeviceTs, Number, "clientDeviceTs");
     TELVO_FIELD(Family, NonEmptyText, "family");
-    TELVO_FIELD(Genus, OptionalText, "genus");
-    TELVO_FIELD(Kingdom, OptionalText, "kingdom");
-    TELVO_FIELD(Phylum, OptionalText, "phylum");
+    TELVO_FIELD(Genus, AnyText, "genus");
+    TELVO_FIELD(Kingdom, AnyText, "kingdom");
+    TELVO_FIELD(Phylum, AnyText, "phylum");
     TELVO_FIELD(PlayerId, Number, "playerId");
-    TELVO_FIELD(Value1, OptionalText, "value1");
+    TELVO_FIELD(Value1, AnyText, "value1");
     TELVO_FIELD(Value2, Number, "value2");
     TELVO_FIELD(Value3, Number, "value3");
     TELVO_FIELD(Value4, NonEmptyText, "value4");
@@ -74,17 +74,17 @@ struct TelvoDemographic : TelvoStandardFields {
     TELVO_FIELD(AgeMin, Number, "ageMin");
     TELVO_FIELD(BirthDate, NonEmptyText, "birthDate");
     TELVO_FIELD(Channel, NonEmptyText, "channel");
-    TELVO_FIELD(City, OptionalText, "city");
+    TELVO_FIELD(City, AnyText, "city");
     TELVO_FIELD(ClientDeviceTs, Number, "clientDeviceTs");
     TELVO_FIELD(Country, NonEmptyText, "country");
     TELVO_FIELD(Education, NonEmptyText, "education");
     TELVO_FIELD(Email, NonEmptyText, "email");
     TELVO_FIELD(EmailStatus, NonEmptyText, "emailStatus");
-    TELVO_FIELD(FirstName, OptionalText, "firstName");
+    TELVO_FIELD(FirstName, AnyText, "firstName");
     TELVO_FIELD(Gender, NonEmptyText, "gender");
     TELVO_FIELD(IP, NonEmptyText, "ip");
     TELVO_FIELD(IpCountry, NonEmptyText, "ipCountry");
-    TELVO_FIELD(LastName, OptionalText, "lastName");
+    TELVO_FIELD(LastName, AnyText, "lastName");
     TELVO_FIELD(Locale, NonEmptyText, "locale");
     TELVO_FIELD(MaxAge, Number, "max_age");
     TELVO_FIELD(MinAge, Number, "min_age");
@@ -103,17 +103,17 @@ struct TelvoEconomy : TelvoStandardFields {
     TELVO_FIELD(Amount2, Number, "amount2");
     TELVO_FIELD(Amount3, Number, "amount3");
     TELVO_FIELD(Amount4, Number, "amount4");
-    TELVO_FIELD(Class, OptionalText, "class");
+    TELVO_FIELD(Class, AnyText, "class");
     TELVO_FIELD(ClientDeviceTs, Number, "clientDeviceTs");
-    TELVO_FIELD(Currency1, OptionalText, "currency1");
-    TELVO_FIELD(Currency2, OptionalText, "currency2");
-    TELVO_FIELD(Currency3, OptionalText, "currency3");
-    TELVO_FIELD(Currency4, OptionalText, "currency4");
+    TELVO_FIELD(Currency1, AnyText, "currency1");
+    TELVO_FIELD(Currency2, AnyText, "currency2");
+    TELVO_FIELD(Currency3, AnyText, "currency3");
+    TELVO_FIELD(Currency4, AnyText, "currency4");
     TELVO_FIELD(CurrencyFlow, NonEmptyText, "currencyFlow");
     TELVO_FIELD(Family, NonEmptyText, "family");
     TELVO_FIELD(Genus, NonEmptyText, "genus");
-    TELVO_FIELD(Kingdom, OptionalText, "kingdom");
-    TELVO_FIELD(Phylum, OptionalText, "phylum");
+    TELVO_FIELD(Kingdom, AnyText, "kingdom");
+    TELVO_FIELD(Phylum, AnyText, "phylum");
     TELVO_FIELD(PlayerId, Number, "playerId");
     TELVO_FIELD(Subdivision, NonEmptyText, "subdivision");
     TELVO_FIELD(TotalAmount, Number, "totalAmount");
@@ -121,7 +121,7 @@ struct TelvoEconomy : TelvoStandardFields {
 
 struct TelvoInstall : TelvoStandardFields {
     TelvoInstall(std::string_view name, std::string_view version) : TelvoStandardFields(name, version) {}
-    TELVO_FIELD(Channel, OptionalText, "channel");
+    TELVO_FIELD(Channel, AnyText, "channel");
     TELVO_FIELD(Class, NonEmptyText, "class");
     TELVO_FIELD(ClientDeviceTs, Number, "clientDeviceTs");
     TELVO_FIELD(ExternalSendId, Number, "externalSendId");
@@ -145,7 +145,7 @@ struct TelvoMessage : TelvoStandardFields {
     TELVO_FIELD(OverrideExternalSendId, Number, "overrideExternalSendId");
     TELVO_FIELD(OverrideFamily, NonEmptyText, "overrideFamily");
     TELVO_FIELD(OverrideFromTime, Number, "overrideFromTime");
-    TELVO_FIELD(OverrideGenus, OptionalText, "overrideGenus");
+    TELVO_FIELD(OverrideGenus, AnyText, "overrideGenus");
     TELVO_FIELD(OverrideKey1, NonEmptyText, "overrideKey1");
     TELVO_FIELD(OverrideKey2, NonEmptyText, "overrideKey2");
     TELVO_FIELD(OverrideKey3, NonEmptyText, "overrideKey3");
@@ -177,7 +177,7 @@ struct TelvoPayment : TelvoStandardFields {
     TELVO_FIELD(ServiceTs, Number, "service_ts");
     TELVO_FIELD(Status, NonEmptyText, "status");
     TELVO_FIELD(TransId, NonEmptyText, "transId");
-    TELVO_FIELD(TransactionType, OptionalText, "transactionType");
+    TELVO_FIELD(TransactionType, AnyText, "transactionType");
 };
 
 struct TelvoSocial : TelvoStandardFields {

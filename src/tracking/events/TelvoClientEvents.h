@@ -8,7 +8,7 @@ namespace Vantor::Orvik::Services::Track {
 class TelvoAppLoadIdRecord : public TelvoRecord<TelvoCount> {
 public:
     TELVO_COPY(AppLoadId, AppLoadId);
-    void SetAction(const Api::OptionalText& action) {
+    void SetAction(const Api::AnyText& action) {
         if (_analyticsTriggered) _baseEvent.SetKingdom(action);
         else _baseEvent.SetPhylum(action);
     }

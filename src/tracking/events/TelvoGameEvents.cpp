@@ -3,15 +3,15 @@
 namespace Vantor::Orvik::Services::Track {
 
 void TelvoPlayerDemographics::SetBirthDate(engine::DateTime date) {
-    _baseEvent.SetBirthDate(date == engine::DateTime::Min() ? Api::OptionalText() : date.ToText("yyyy-MM-dd"));
+    _baseEvent.SetBirthDate(date == engine::DateTime::Min() ? Api::AnyText() : date.ToText("yyyy-MM-dd"));
 }
 
-void TelvoPlayerDemographics::SetSourceAppId(const Api::OptionalText& appId) {
+void TelvoPlayerDemographics::SetSourceAppId(const Api::AnyText& appId) {
     _sourceAppId = appId.value_or("");
     _baseEvent.SetChannel(GetChannel());
 }
 
-void TelvoPlayerDemographics::SetSurfaceLocation(const Api::OptionalText& location) {
+void TelvoPlayerDemographics::SetSurfaceLocation(const Api::AnyText& location) {
     _surfaceLocation = location.value_or("");
     _baseEvent.SetChannel(GetChannel());
 }
@@ -21,7 +21,7 @@ void TelvoPlayerDemographics::SetSourceLocation(ESourceLocation location) {
     _baseEvent.SetChannel(GetChannel());
 }
 
-TelvoApiRecord::OptionalText TelvoPlayerDemographics::GetChannel() const {
+TelvoApiRecord::AnyText TelvoPlayerDemographics::GetChannel() const {
     if (_sourceAppId.empty() || _surfaceLocation.empty()) return {};
     return _sourceAppId + "_" + _surfaceLocation + "_" + WireValue(_sourceLocation);
 }

@@ -97,12 +97,12 @@ struct TelvoPlayerDemographics : TelvoRecord<TelvoDemographic> {
     void SetBirthDate(engine::DateTime date);    // DateTime::Min() clears it
 
     // These three together make the channel.
-    void SetSourceAppId(const Api::OptionalText& appId);
-    void SetSurfaceLocation(const Api::OptionalText& location);
+    void SetSourceAppId(const Api::AnyText& appId);
+    void SetSurfaceLocation(const Api::AnyText& location);
     void SetSourceLocation(ESourceLocation location);
 
 private:
-    Api::OptionalText GetChannel() const;
+    Api::AnyText GetChannel() const;
 
     std::string _sourceAppId, _surfaceLocation;
     ESourceLocation _sourceLocation = ESourceLocation::Internal;

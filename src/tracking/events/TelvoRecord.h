@@ -31,7 +31,7 @@ protected:
 
     TelvoRecord(std::string_view name, std::string_view version, std::initializer_list<TelvoPreset> presets)
         : _baseEvent(name, version) {
-        for (const TelvoPreset& preset : presets) _baseEvent.StoreOptionalText(preset.Key, std::string(preset.Text));
+        for (const TelvoPreset& preset : presets) _baseEvent.StoreAnyText(preset.Key, std::string(preset.Text));
     }
 
     ApiRecord _baseEvent;
@@ -61,9 +61,9 @@ template <class Enum, class Map> Enum MemberIn(const Map& map, std::string_view 
 // The three ways in which a property fills a field: unchanged, as decimal text, as the wire value of a member.
 #define TELVO_COPY(Property, Field) \
     void Set##Property(const Api::Field##Type& value) { _baseEvent.Set##Field(value); }
-#define TELVO_DECIMAL(Property, Field)                                                           \
-    void Set##Property(const Api::Number& value) {                                               \
-        _baseEvent.Set##Field(value ? Api::OptionalText(std::to_string(*value)) : std::nullopt); \
+#define TELVO_DECIMAL(Property, Field)                                                      \
+    void Set##Property(const Api::Number& value) {                                          \
+        _baseEvent.Set##Field(value ? Api::AnyText(std::to_string(*value)) : std::nullopt); \
     }
 #define TELVO_ENUM(Property, Field, Enum) \
     void Set##Property(Enum value) { _baseEvent.Set##Field(WireValue(value)); }

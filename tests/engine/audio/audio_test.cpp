@@ -74,14 +74,29 @@ protected:
 
     static std::size_t OutputLength() { return static_cast<std::size_t>(files::GetInfo(output).length); }
 
+    static constexpr std::size_t BytesASecond = 44100 * 4;
+
     // Whether anything is heard of the next tenth of a second.
     static bool IsLoud() {
-        const std::size_t from = OutputLength() + 32768, to = from + 17640;    // beyond what was mixed before
+        return IsLoud(OutputLength() + 32768, BytesASecond / 10);
+    }    // beyond what was mixed before
+    static bool IsLoud(std::size_t from, std::size_t length) {
+        const std::size_t to = from + length;
         if (!tests::WaitUntil([&] { return OutputLength() >= to; }))
             throw std::runtime_error("the device stands still");
         std::string heard(to - from, '\0');    // only that: the file grows faster than a busy machine reads all of it
         std::ifstream(output, std::ios::binary).seekg(from).read(heard.data(), heard.size());
         return heard.find_first_not_of('\0') != heard.npos;
+    }
+
+    // How long the next sound is heard, in seconds.
+    static double LengthHeard() {
+        constexpr std::size_t step = BytesASecond / 100;
+        std::size_t from = OutputLength();
+        EXPECT_TRUE(tests::WaitUntil([&] { return IsLoud(from += step, step); }));
+        const std::size_t start = from;
+        while (IsLoud(from, step)) from += step;
+        return double(from - start) / BytesASecond;
     }
 
     void PlayMusic() {
@@ -245,9 +260,11 @@ TEST_F(AudioTest, MusicGoesOnWhenALostDeviceIsBack) {
     other.Play();    // a single sound is over by the time there is a device
     FindDevice();
     EXPECT_FALSE(IsLoud());
+    other.SetClip(GetSound("Win"));
+    other.Play();
+    EXPECT_NEAR(LengthHeard(), other.Clip()->Length(), 0.05);
 
     LoseDevice();
-    other.SetClip(GetSound("Win"));
     other.SetLoops(true);
     other.SetVolume(0);
     other.Play();

@@ -204,7 +204,7 @@ TEST_F(StandinBackend, TheClubTellsItsNewsOnceAndPaysAtTheEndOfTheMonth) {
     EXPECT_EQ(club["type_change_info"], Json({{"new_type", 13}, {"old_type", 0}}));
     EXPECT_EQ(ClubOf(player)["earn_bonus_info"], "");
 
-    SkipDays(31);
+    SkipDays(365);    // a year later he hears of the month in which he earned them
     club = ClubOf(player);
     EXPECT_EQ(club["last_month_prize_info"]["date"], Json({{"start", "01.01.2026"}, {"finish", "31.01.2026"}}));
     EXPECT_EQ(club["bonus"], 0);

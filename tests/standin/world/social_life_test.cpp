@@ -71,6 +71,22 @@ TEST_F(StandinSocialLife, AComputerPlayerAnswersAnInvitationAndAFriendRequestAtO
     EXPECT_TRUE(person->Await(2009, 3).is_null());
 }
 
+TEST_F(StandinSocialLife, AFriendBecomesThePartnerInAComputerPlayersPlace) {
+    auto options = standin::WorldOptions::Calm();
+    options.game.computerPlayers = 0;
+    Open(options);
+    const auto ayse = Connect(LogIn("one")), can = Connect(LogIn("two")), ece = Connect(LogIn("three"));
+    const Json table = Tell(*ayse, {{"command", 2000}, {"bet", 1000}, {"isDouble", true}}, 2001);
+    EXPECT_EQ(table["position"], 0);
+    for (const int computer : {-5, -6}) {
+        ayse->Say(About(2005, computer));
+        EXPECT_EQ(ayse->Await(2009, 3)["player"]["uid"], computer);
+    }
+    EXPECT_EQ(Tell(*can, About(2012, ayse->id), 2001)["position"], 2);
+    EXPECT_EQ(News(*ayse, 2008)["player"]["uid"], -6);
+    EXPECT_EQ(Tell(*ece, About(2012, ayse->id), 2001)["position"], 3);    // no person leaves, nor a computer needlessly
+}
+
 TEST_F(StandinSocialLife, ALivelyLobbyChangesAndInvites) {
     Open({});
     const auto person = Connect(LogIn());
