@@ -117,8 +117,6 @@ bool Exchange::Prepare() {
     // A connection that was idle for longer may be dead without a word: the network is another one, or a router has
     // forgotten it. The request would wait for its whole time.
     set(CURLOPT_MAXAGE_CONN, 5L);
-    // So there are many new connections, and where names are slow, each look-up would be felt.
-    set(CURLOPT_DNS_CACHE_TIMEOUT, 600L);
     // Half of it is for the first address, if there are several. Callers give most requests 10 s.
     set(CURLOPT_CONNECTTIMEOUT, 8L);
     if (!_question.certificates.empty()) set(CURLOPT_CAINFO, _question.certificates.c_str());

@@ -26,7 +26,7 @@ void FeedbackController::OnViewLoaded() {
         if (Context->IsOpen<IFeedbackController>()) MakeWay();
     });
     WhileLoaded(_feedbackEvent->OnSucceeded, [this] {
-        _isInterrupted = false;
+        _feedbackModel->Interrupted = {};
         auto thanks = Messages::Notice(Util::Localized("feedback_send_success"));
         _basicPopupManager->CreateBasicPopup(thanks.FollowingPlayer().Build());    // home, if he is sent there
         Context->Close<IFeedbackController>();
@@ -38,12 +38,13 @@ void FeedbackController::OnViewLoaded() {
 
 void FeedbackController::OnViewShown() {
     BaseController::OnViewShown();
-    if (std::exchange(_isInterrupted, false)) _feedbackView->GoOn();
-    else _feedbackView->SetContent(_userModel->Email);
+    FeedbackDraft draft = std::exchange(_feedbackModel->Interrupted, {});
+    if (draft.UserId != _userModel->UserId) draft = {};
+    _feedbackView->SetContent(_userModel->Email, draft.Email, draft.Message);
 }
 
 void FeedbackController::MakeWay() {
-    _isInterrupted = true;
+    _feedbackModel->Interrupted = {_userModel->UserId, _feedbackView->TypedMail(), _feedbackView->Message()};
     Context->Close<IFeedbackController>();
 }
 

@@ -41,7 +41,6 @@ private:
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<FeedbackEvent> _feedbackEvent;
     engine::Ref<IFeedbackView> _feedbackView;
-    bool _isInterrupted = false;    // not closed by the player, who may want to write on
 };
 
 }    // namespace Tessaro

@@ -5,12 +5,13 @@
 
 namespace Tessaro {
 
-void FeedbackPopupView::SetContent(const std::string& userMail) {
-    emailInput->SetText(userMail);
+void FeedbackPopupView::SetContent(const std::string& userMail, const std::string& typedMail,
+                                   const std::string& message) {
+    emailInput->SetText(userMail.empty() ? typedMail : userMail);
     emailInput->SetEnabled(userMail.empty());
     emailBackground->SetSprite(userMail.empty() ? typedEmailSprite : knownEmailSprite);
-    messageInput->SetText("");
-    SetSendable(false);
+    messageInput->SetText(message);
+    OnInputChanged();
 }
 
 void FeedbackPopupView::OnInputChanged() {

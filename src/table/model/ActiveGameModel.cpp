@@ -145,9 +145,8 @@ void ActiveGameModel::OnPlayerLeftFromGame(UserId uid) {
 }
 
 void ActiveGameModel::InvokeCanStartAction() {
-    if (_gameState != State::Starting) return;
     const bool canStart = !IsGameActive && !AmISpectator() && IsFullTable();
-    OnPlayersChange.Raise(canStart);
+    if (_gameState == State::Starting) OnPlayersChange.Raise(canStart);
     if (canStart) OnCountdown.Raise();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/input/input.h"
 #include "engine/texts/texts.h"
 #include "engine/ui/rectangle.h"
+#include "lobby/LobbyScreens.h"
 #include "lobby/invitations/IInviteTableService.h"
 #include "lobby/models/InviteFromTableQueue.h"
 #include "lobby/models/InviteTablePlayers.h"
@@ -353,15 +354,32 @@ TEST_F(InvitationTest, TheCountdownIsInSightWhateverWasOpen) {
         Wait(0.5);
         EXPECT_FALSE(Find(view)) << view;
         EXPECT_THAT(TextOf("StartGamePopup/Panel/Info"), HasSubstr("SANİYE"));
-        if (view == std::string("FeedbackView")) {
-            chooseFromMenu("Feedback");
-            EXPECT_EQ(TextOf("Message/Window/Words"), "Masada bir") << "she may write on";
-            PressKey(engine::Key::Escape);
-        }
         Press("StartGamePopup/Panel/Values/Leave");
         WaitUntilAt(ContextType::Menu);
         Wait(1);
     }
+    OpenScreen<IFeedbackController>();
+    WaitFor("FeedbackView");
+    EXPECT_EQ(TextOf("Message/Window/Words"), "Masada bir") << "she may write on, at home, too";
+}
+
+TEST_F(InvitationTest, TheListMakesWayWhenAFreedSeatIsTakenAfterAGame) {
+    StartAtHome();
+    PlayNow();
+    ActiveGameModel& game = *Get<ActiveGameModel>();
+    WaitUntil([&] { return game.IsGameActive; }, 60);
+    Wait(2);
+    Server().DecideGame(Guest, standin::Outcome::Loss);
+    WaitUntil([&] { return !game.IsGameActive; }, 60);
+    Wait(1);
+    const auto neighbour = game.GetPlayerFromPosition((game.MyPosition + 1) % 4);
+    game.OnPlayerLeftFromGame(neighbour->UserId);
+    Wait(0.5);
+    engine::input.Click(*FindAll("Invite").at(0));
+    WaitFor("InviteToTablePopup");
+    game.OnPlayerJoinToGame(neighbour, {}, 0);
+    Wait(0.5);
+    EXPECT_FALSE(Find("InviteToTablePopup")) << "the countdown runs below it";
 }
 
 TEST_F(InvitationTest, TheBackKeyClosesWhatLiesOverTheTableBeforeItLeaves) {

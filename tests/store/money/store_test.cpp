@@ -290,6 +290,16 @@ TEST_F(StoreTest, ADoublePressOnABalanceLeadsToItsPackages) {
         }
 }
 
+TEST_F(StoreTest, AnAnswerWithoutPackagesTakesNoneAway) {
+    StartAtHome();
+    const std::size_t packages = Get<ProductsData>()->Chips().size();
+    World().Backend().Fail("npe/mobile_products.php", WebFault::Body(R"({"status":false,"error":"busy"})"));
+    OpenStore();
+    Wait(2);
+    EXPECT_EQ(Get<ProductsData>()->Chips().size(), packages);
+    TakeErrors();
+}
+
 struct CatalogueFault {
     const char* name;
     WebFault fault;
