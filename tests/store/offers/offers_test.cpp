@@ -84,7 +84,12 @@ const CampaignRow CampaignRows[] = {
      "Card3/Buy",
      120'000,
      true},
-    {"CheapestCampaign", {}, "almost_free_experiment", {{"is_almost_free_active", "true"}}, "Deal/Buy", 100'000},
+    {"CheapestCampaign",
+     {.autoCampaign = false},
+     "almost_free_experiment",
+     {{"is_almost_free_active", "true"}},
+     "Deal/Buy",
+     100'000},
 };
 
 class CampaignTest : public OffersTest, public WithParamInterface<CampaignRow> {
@@ -101,14 +106,12 @@ public:
 TEST_P(CampaignTest, OpensByItselfAndFromItsButtonAndSellsOnce) {
     const CampaignRow& row = GetParam();
     ReachCampaign();
-    if (row.view != std::string("CheapestCampaign")) {    // which has no button
-        Press("Close", Find(row.view));
-        ClosePopups();
-        Wait(1);
-        EXPECT_FALSE(Find(row.view));
-        Press("Campaign", Find("MainView"));
-        WaitFor(row.view);
-    }
+    Press("Close", Find(row.view));
+    ClosePopups();
+    Wait(1);
+    EXPECT_FALSE(Find(row.view));
+    Press("Campaign", Find("MainView"));
+    WaitFor(row.view);
 
     PressTwice(row.buyButton);
     WaitFor("Sheet/Buy");
@@ -142,6 +145,37 @@ TEST_P(CampaignTest, IsOverWhenItsPurchaseCountsThoughNobodyAwaitsThatAnyMore) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Offers, CampaignTest, ValuesIn(CampaignRows), [](const auto& row) { return row.param.view; });
+
+TEST_F(OffersTest, EachHomeScreenLeadsToTheOfferThatRuns) {
+    auto world = standin::WorldOptions::Calm();
+    world.backend.campaigns = {.subPackage = true, .countdown = 3 * 86'400};
+    StartAtLogin(world);
+    World().Kit().Assign("almost_free_experiment", {.variables = {{"is_almost_free_active", "true"}}});
+    Reach("CheapestCampaign");
+    const auto close = [this](const char* popup) {
+        WaitFor(popup);
+        Wait(0.5);
+        Press("Close", Find(popup));
+        ClosePopups();
+        Wait(1);
+    };
+    const struct {
+        const char *opensItself, *onButton, *endsThen;
+    } visits[] = {{"CheapestCampaign", nullptr, ""},
+                  {"AutoCampaign", "AutoCampaign", ""},
+                  {"SubPackageCampaign", "AutoCampaign", Constants::AutoCampaignKey},
+                  {nullptr, "CheapestCampaign", Constants::CheapestCampaignKey},
+                  {nullptr, "SubPackageCampaign", ""}};
+    for (const auto& [opensItself, onButton, endsThen] : visits) {
+        if (opensItself) close(opensItself);
+        Wait(1);
+        ASSERT_TRUE(Find("Campaign", Find("MainView")));
+        if (onButton) Press("Campaign", Find("MainView")), close(onButton);
+        Get<ITimerManager>()->Stop(endsThen);
+        Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
+        Wait(1);
+    }
+}
 
 TEST_F(OffersTest, ACampaignEndsWithOneOfItsOwnProductsThoughItsCountdownHasntBegun) {
     auto world = standin::WorldOptions::Calm();
