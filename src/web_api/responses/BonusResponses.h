@@ -59,7 +59,7 @@ struct FortuneWheelPurchaseResponse {
 };
 
 struct FortuneWheelClaimResponse {
-    int PrizeAmount = 0;
+    std::int64_t PrizeAmount = 0;
     Tessaro::PrizeType PrizeType = Tessaro::PrizeType::Chip;
     std::string Error;
     void Describe(engine::JsonFields& fields);
