@@ -52,7 +52,7 @@ Json WheelRecord(const BackendOptions& options, bool isSuper, int segment) {
     for (const Product& product : options.products) {
         if (!isSuper || product.shelf != Shelf::Wheels || product.amount != segment) continue;
         wheel["product_id"] = product.id;
-        wheel["price"].push_back(price(ByMoney, static_cast<double>(product.priceMicros) / 1e6));
+        wheel["price"].insert(wheel["price"].begin(), price(ByMoney, static_cast<double>(product.priceMicros) / 1e6));
     }
     return wheel;
 }
@@ -73,7 +73,7 @@ struct Window {
     bool IsOpen() const { return opens <= engine::clock.UnixSeconds(); }
 };
 
-// The window that is open, or else the next one. If it named one that is over, clients would ask every few seconds.
+// The window that is open, or else the next one. If it named one that is over, clients would keep asking.
 Window SuperWheelWindow(const Office& office) {
     constexpr std::int64_t farOff = 20 * 86'400;
     const Wheels& wheels = office.options.wheels;
@@ -84,10 +84,9 @@ Window SuperWheelWindow(const Office& office) {
     return {opens, opens + wheels.staysOpen};
 }
 
-// Local time: clients compare it with their own.
-std::string WallTime(std::int64_t unixSeconds) {
-    const auto offset = static_cast<std::int64_t>(engine::clock.ZoneOffset(engine::clock.UtcNow()).TotalSeconds());
-    return fmt::format("{:%Y-%m-%dT%H:%M:%S}", fmt::gmtime(static_cast<std::time_t>(unixSeconds + offset)));
+std::string TurkishTime(std::int64_t unixSeconds) {
+    constexpr std::int64_t aheadOfUtc = 3 * 3600;
+    return fmt::format("{:%Y-%m-%dT%H:%M:%S}", fmt::gmtime(static_cast<std::time_t>(unixSeconds + aheadOfUtc)));
 }
 
 bool HasFreeSpin(const Office& office, const Account& account) {
@@ -103,8 +102,8 @@ WebAnswer WheelDefinitions(Office& office, const WebRequest&, Account&) {
 WebAnswer WheelState(Office& office, const WebRequest&, Account& account) {
     const Window window = SuperWheelWindow(office);
     const std::int64_t now = engine::clock.UnixSeconds();
-    Json state{{"super_wheel_start_date", WallTime(window.opens)},
-               {"super_wheel_end_date", WallTime(window.closes)},
+    Json state{{"super_wheel_start_date", TurkishTime(window.opens)},
+               {"super_wheel_end_date", TurkishTime(window.closes)},
                {"checksum", AllWheels(office.options)["checksum"]},
                {"wheel_purchase_count", account.spinsBought},
                {"campaign_join_count", account.superSpinsBought},

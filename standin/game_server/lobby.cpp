@@ -141,7 +141,10 @@ void House::CreateTable(User& user, const Json& message) {
     const std::int64_t bet = message.value("bet", std::int64_t());
     const int refused = bet <= 0 || user.table ? notEligible : bet > user.account.chips ? notEnoughChips : 0;
     Send(user, Message(2000, refused));
-    if (!refused) Join(user, OpenTable(std::max(1, user.room), bet, message.value("isDouble", false)), 0);
+    if (refused) return;
+    Table& table = OpenTable(std::max(1, user.room), bet, message.value("isDouble", false));
+    table.ExpectFriends();
+    Join(user, table, 0);
 }
 
 }    // namespace standin

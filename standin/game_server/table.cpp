@@ -243,6 +243,11 @@ void Table::ExpectGuest() {
     _expectsUntil = _house.Time().Now() + toMakeUpHisMind;
 }
 
+void Table::ExpectFriends() {
+    constexpr double toAskThem = 30;
+    _fillsFrom = _house.Time().Now() + toAskThem;
+}
+
 void Table::ChangeResidents(int by) {
     if (HasPeople() || _house.Time().Now() < _expectsUntil) return;
     const int free = FindSeat([](const Seat& seat) { return !seat.user; });

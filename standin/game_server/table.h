@@ -60,6 +60,7 @@ public:
     void DecideSoon();               // ends a running game if the outcome was set for one of its players
     void ChangeResidents(int by);    // one comes or goes, unless people are here or expected
     void ExpectGuest();              // a person was invited: the computer players stay as he saw them
+    void ExpectFriends();            // of the person who opens it: computer players come later by themselves
     void Tell(const Json& message, const User* except = nullptr) const;    // everybody at the table
     Json Player(const User& user) const;
 

@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include "analytics/game/DummyMarketingServices.h"
 #include "analytics/game/IAppsFlyerTrackService.h"
 #include "analytics/game/ISumoLogicService.h"
@@ -117,6 +119,18 @@ TEST_F(ClientTest, KnowsTheFirstStartAndSetsTheFrameRateASecondLater) {
         EXPECT_EQ(engine::frameRate.verticalSyncs, 0);
         engine::scenes.Clear();
     }
+}
+
+TEST_F(ClientTest, KeepsTheScreenAwakeOnlyWhileItIsSeen) {
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
+    SDL_EnableScreenSaver();
+    StartAtLogin();
+    EXPECT_FALSE(SDL_IsScreenSaverEnabled());
+    for (const bool isMinimised : {true, false}) {
+        engine::application.SetPaused(isMinimised);
+        EXPECT_EQ(SDL_IsScreenSaverEnabled(), isMinimised);
+    }
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 TEST_F(ClientTest, SaysWhyItFailsToStart) {

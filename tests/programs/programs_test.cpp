@@ -57,6 +57,8 @@ TEST_F(Programs, AWrongDeploymentIsOneLineAndExitCodeTwo) {
         {R"({"ProdWebServerBaseUrl": "game.test"})", "must begin with https://\n"},
         {R"({"ProdWebServerBaseUrl": "https://game.test/"})", "can't end with a /\n"},
         {R"({"ServicesBaseUrl": "https://kit.test"})", "must end with a /\n"},
+        {R"({"ServicesBaseUrl": "http://kit.test/"})", "must begin with https://\n"},
+        {R"({"AndroidStoreUrl": "http://127.0.0.1.test/okey"})", "must begin with https://\n"},
         {R"({"PaymentsAssetHost": "https://shop.test"})", "can't begin with https://\n"},
         {R"({"RemoteCdnUrl": )", "own.json"},
         {R"(["RemoteCdnUrl"])", "own.json"},
@@ -87,7 +89,6 @@ TEST_F(Programs, NoPackageIsMadeForServersThatNobodyCanReach) {
     } cases[] = {
         {R"({"RemoteCdnUrl": "https://cdn.test"})", "ProdWebServerBaseUrl"},
         {R"({"ProdWebServerBaseUrl": ""})", "ProdWebServerBaseUrl"},
-        {R"({"ProdWebServerBaseUrl": "http://game.test"})", "ProdWebServerBaseUrl"},
         {R"({"ProdWebServerBaseUrl": "https://game.test", "EncryptionKey": "7103614"})", "EncryptionKey"},
         {R"({"ProdWebServerBaseUrl": "https://game.test", "AndroidStoreUrl": ""})", "AndroidStoreUrl"},
     };
@@ -96,6 +97,32 @@ TEST_F(Programs, NoPackageIsMadeForServersThatNobodyCanReach) {
         const auto result = Run(okey, {"--deployment", "own.json", "--write-deployment", "deployment.json"});
         EXPECT_EQ(result.exitCode, 2);
         EXPECT_THAT(result.errors, testing::StartsWith(reason));
+    }
+}
+
+TEST_F(Programs, NoPackageIsMadeWhoseVersionTheClientOrAptReadsOtherwise) {
+    const std::string program = folder / "build/copy/okey", resources = folder / "assets/resources/";
+    for (const std::string& path :
+         {std::string(folder / "build/copy"), resources, std::string(folder / "assets/views")})
+        std::filesystem::create_directories(path);
+    std::filesystem::copy_file(okey, program);
+    std::filesystem::copy_file(checkout + "/assets/resources/deployment.json", resources + "deployment.json");
+    files::WriteText(folder / "own.json", R"({"ProdWebServerBaseUrl": "https://game.test"})");
+    const struct {
+        const char *build, *read;    // null: it is made
+    } cases[] = {
+        {R"({"BuildVersion": "1.10.0", "BuildNumber": "12"})", nullptr},
+        {R"({"BuildVersion": "1.1.1", "BuildNumber": "12",})", R"("" and 0)"},
+        {R"({"BuildVersion": "v1.1.1", "BuildNumber": "12"})", R"("v1.1.1" and 12)"},
+        {R"({"BuildVersion": "1.1.1b", "BuildNumber": "12"})", R"("1.1.1b" and 12)"},
+        {R"({"BuildVersion": "1.1.1 ", "BuildNumber": "12"})", R"("1.1.1 " and 12)"},
+        {R"({"BuildVersion": "1.1.1", "BuildNumber": "12b"})", R"("1.1.1" and 0)"},
+    };
+    for (const auto& [build, read] : cases) {
+        files::WriteText(resources + "buildConfig.json", build);
+        const auto result = Run(program, {"--deployment", "own.json", "--write-deployment", "deployment.json"});
+        EXPECT_EQ(result.exitCode, read ? 2 : 0) << build;
+        EXPECT_THAT(result.errors, HasSubstr(read ? read : "players get it: AndroidStoreUrl,")) << build;
     }
 }
 
@@ -116,6 +143,9 @@ TEST_F(Programs, ThePackagedClientEndsWithAWordWhenSomethingIsMissing) {
 
     const std::string assets = folder / "player/usr/share/okey/assets/";
     EXPECT_THAT(files::ReadText(assets + "resources/deployment.json"), HasSubstr("http://127.0.0.1:1"));
+    constexpr char picture[] = "/usr/share/icons/hicolor/128x128/apps/okey.png";    // in the list of installed programs
+    EXPECT_THAT(files::ReadText(folder / "player/usr/share/swcatalog/xml/okey.xml"), HasSubstr(picture));
+    EXPECT_TRUE(files::FileExists(std::string(folder / "player") + picture));
     const struct {
         const char *missing, *reason;
     } cases[] = {
@@ -186,6 +216,21 @@ TEST_F(Programs, TheClientDoesNotRunUnseen) {
     }
     const std::string logged = Run("grep", {"-rh", "RunMain.*there is no display", "profile"}).output;
     EXPECT_EQ(std::ranges::count(logged, '\n'), 2);
+}
+
+TEST_F(Programs, AProfileThatCannotBeReadIsNoNewcomers) {
+    files::WriteText(folder / "own.json", R"({"ProdWebServerBaseUrl": "http://127.0.0.1:1"})");
+    files::CreateDirectory(folder / "profile");
+    for (const std::string name : {"secrets.key", "preferences", "playerData.dot"}) {
+        const std::filesystem::path file = folder / "profile/" + name;
+        std::filesystem::create_symlink("/proc/self/mem", file);    // an input/output error
+        const auto result =
+            Run("SDL_VIDEODRIVER=dummy", {"timeout", "100", okey, "--deployment", "own.json", "--profile", "profile"});
+        EXPECT_EQ(result.exitCode, 1);
+        EXPECT_THAT(result.errors, HasSubstr(name + ": Input/output error"));
+        EXPECT_TRUE(std::filesystem::is_symlink(file)) << name;
+        std::filesystem::remove(file);
+    }
 }
 
 // The second client ends by itself, although the first goes on. The first was started with closed standard files, and
@@ -262,6 +307,32 @@ constexpr char SmallCheckout[] = R"(
 TEST_F(Programs, ACheckoutThatWasCopiedOrMovedPlaysWhatItHolds) {
     const auto result = Run("bash", {"-c", SmallCheckout, "bash", checkout});
     EXPECT_EQ(result.output, "first/play returns 3\nsecond/play returns 4\n./link returns 4\n") << result.errors;
+}
+
+// The whole of ./package in a checkout whose program is any small one.
+constexpr char TwoReleases[] = R"(
+    set -e
+    mkdir -p small/{tools/cmake,assets/resources,src,standin,tests}
+    cp "$1/package" small
+    cp "$1"/tools/{build.sh,packages.txt} small/tools
+    cp "$1/tools/cmake/package.cmake" small/tools/cmake
+    echo 'cmake_minimum_required(VERSION 3.25)
+        project(okey NONE)
+        add_custom_target(okey COMMAND cp /bin/true okey)
+        install(PROGRAMS ${CMAKE_BINARY_DIR}/okey DESTINATION bin)' >small/CMakeLists.txt
+    echo '{}' >own.json
+    for version in 1.9.0 1.10.0 1.10.0 1.9.1; do
+        echo "{\"BuildVersion\": \"$version\"}" >small/assets/resources/buildConfig.json
+        small/package own.json 2>&1 | grep -oE '^okey_[0-9.]+|package of version [0-9.]+'
+    done)";
+
+TEST_F(Programs, APackageThatServersTakeForAnOldOneSaysSo) {
+    const auto result = Run("bash", {"-c", TwoReleases, "bash", checkout});
+    EXPECT_EQ(result.output, "okey_1.9.0\n"
+                             "okey_1.10.0\n"
+                             "okey_1.10.0\npackage of version 1.10.0\n"
+                             "okey_1.9.1\npackage of version 1.10.0\n")
+        << result.errors;
 }
 
 // A stand-in for a program of tests, on a disk that takes a few hundred bytes of each file.

@@ -4,6 +4,7 @@
 
 #include "engine/assets/deployment.h"
 #include "engine/base/format.h"
+#include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "engine/device/application.h"
 #include "engine/device/device.h"
@@ -39,6 +40,7 @@ static void SetScreenSize(int width, int height) {
 
 SceneTest::SceneTest() {
     engine::clock.TakeInHand();
+    engine::random.Seed(1);
     SetScreenSize(1920, 1080);
     engine::files::SetDataDirectory(_profile.Path());
     engine::preferences.Reload();
@@ -54,6 +56,7 @@ static void ForgetSettings() {
     engine::screen = {};
     engine::frameRate = {};
     engine::device.Locale.Reset();
+    engine::clock.SetZone("");
     engine::texts.SetLanguage("tr");
     engine::OverrideDeployment("assets/resources/deployment.json");
     engine::CountLoopbackAsNetwork(false);

@@ -26,10 +26,10 @@ void PrintTo(const Rect& rect, std::ostream* out);
 
 namespace tests {
 
-// An empty scene on a screen of 1920 x 1080 without a window, a clock that only the test moves, a profile of its own,
-// and a person with one finger. A path is a node's name or the end of its path, "Buttons/Right"; only nodes that are
-// shown count, and with `top` only those inside that one. What can't be done throws, which ends the test: the failure
-// names the test's line and the screens that were open.
+// An empty scene on a screen of 1920 x 1080 without a window, a clock that only the test moves, chance that is the
+// same in every run, a profile of its own, and a person with one finger. A path is a node's name or the end of its
+// path, "Buttons/Right"; only nodes that are shown count, and with `top` only those inside that one. What can't be done
+// throws, which ends the test: the failure names the test's line and the screens that were open.
 class SceneTest : public testing::Test {
 public:
     using Node = engine::Node;

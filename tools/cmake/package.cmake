@@ -1,19 +1,18 @@
-# The settings of CPack, with which ./package makes a package for the Debian that it runs on. From its environment come
-# BUILD, the folder of the build, DEPLOYMENT, a file that takes the place of the example's, and LIBRARIES, the packages
-# that the program is linked to.
+# The settings of CPack, with which ./package makes a package for the Debian that it runs on and later ones. From its
+# environment come BUILD, the folder of the build, DEPLOYMENT, a file that takes the place of the example's, and
+# LIBRARIES, the packages that the program is linked to.
 set(CPACK_GENERATOR DEB)
 set(CPACK_CMAKE_GENERATOR Ninja)
 set(CPACK_INSTALL_CMAKE_PROJECTS "$ENV{BUILD};okey;ALL;/;$ENV{BUILD};okey;deployment;/")
 set(CPACK_STRIP_FILES ON)
 
-# Each package replaces any older one: by the client's version, by the player's Debian, then by the time.
+# Each package replaces any older one: by the client's version, then by the time. "made" sorts after the "deb12" of
+# old packages.
 file(READ ${CMAKE_CURRENT_LIST_DIR}/../../assets/resources/buildConfig.json build)
 string(JSON version GET "${build}" BuildVersion)
-file(STRINGS /etc/os-release debian REGEX "^VERSION_ID=")
-string(REGEX REPLACE "[^0-9.]" "" debian "${debian}")
 string(TIMESTAMP time %Y%m%d%H%M%S UTC)
 set(CPACK_PACKAGE_NAME okey)
-set(CPACK_PACKAGE_VERSION ${version}+deb${debian}.${time})
+set(CPACK_PACKAGE_VERSION ${version}+made${time})
 set(CPACK_PACKAGE_FILE_NAME okey)    # names CPack's own folder
 set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
 

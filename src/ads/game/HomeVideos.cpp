@@ -37,13 +37,13 @@ engine::Task<> HomeVideos::Claim(RewardedVideoPlace place) {
     if (answer != ClaimAnswer::NotYet) AskForNext();
 }
 
-engine::Task<bool> HomeVideos::FetchNext() {
+engine::Task<HomeVideos::Failure> HomeVideos::FetchNext() {
     const auto last = _grants->GetAdmobModel();
-    const Failure failure = co_await Execute(std::make_shared<AdmobDataEvent>(_locator, RewardedVideoPlace::MainView));
-    const bool isAnswered = !failure || failure->Type != ErrorType::RestError;    // JSON null is an answer too
+    const Failure failure = KnownState::IfUnanswered(
+        co_await Execute(std::make_shared<AdmobDataEvent>(_locator, RewardedVideoPlace::MainView)));
     // If there is no next video, a grant that only showed the countdown to one is removed.
-    if (isAnswered && last && last->CooldownTime > 0 && last == _grants->GetAdmobModel()) _grants->RemoveAdmobModel();
-    co_return isAnswered;
+    if (!failure && last && last->CooldownTime > 0 && last == _grants->GetAdmobModel()) _grants->RemoveAdmobModel();
+    co_return failure;
 }
 
 }    // namespace Tessaro

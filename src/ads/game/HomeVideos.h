@@ -22,7 +22,7 @@ public:
 private:
     void OnVideoStatus(RewardedVideoPlace place, RewardedVideoResult result);
     engine::Task<> Claim(RewardedVideoPlace place);
-    engine::Task<bool> FetchNext();
+    engine::Task<Failure> FetchNext();
 
     IServiceLocator& _locator;
     const std::shared_ptr<AdmobModelList> _grants;

@@ -4,6 +4,7 @@
 #include "analytics/service/AnalyticsServiceBase.h"
 #include "engine/base/clock.h"
 #include "engine/base/number_text.h"
+#include "engine/base/text.h"
 #include "engine/json/json.h"
 #include "server_link/models/BuildInfo.h"
 #include "server_link/models/KovelaDeviceInfo.h"
@@ -74,7 +75,8 @@ void TelvoAnalyticsService::Dispose() {
 
 void TelvoAnalyticsService::Track(const AnalyticsEvent& event) {
     if (!event.Counter || event.Counter->empty()) return;
-    Logger::Info("EVENT: {0}", event.ToString());
+    // A sister game's card counts with the device's id, which signs its guest in.
+    Logger::Info("EVENT: {0}", engine::Replace(event.ToString(), _deviceInfo->AndroidId(), "***"));
     engine::ReportIfFails(
         _batchedService->LogCount({.Counter = event.Counter,
                                    .Value = event.Value,

@@ -4,6 +4,7 @@
 #include "lobby/invitations/InviteFromTableController.h"
 #include "lobby/models/RoomModel.h"
 #include "lobby/models/SettingsModel.h"
+#include "lobby/models/TableFilter.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/contexts/ITransitionManager.h"
@@ -100,6 +101,7 @@ void BaseContext::Reconnect() {
     game.Reset();
     ServiceLocator->Require<TournamentLobbyModel>()->Clear();
     ServiceLocator->Require<CurrentRoomModel>()->Clear();
+    ServiceLocator->Require<TableFilterOptions>()->Clear();
     ServiceLocator->Require<IRewardedAdService>()->Clear();
     *_isReconnectFlow = true;
     ServiceLocator->Require<IRemoteLayer>()->Reset();

@@ -74,7 +74,6 @@ static void CreateMenuModels(IServiceLocator& menuLocator) {
     Register<TournamentMatchMakeModel>(menuLocator);
     Register<InfoBarModel>(menuLocator);
     Register<TableFilter, ITableFilter>(menuLocator);
-    Register<TableFilterOptions>(menuLocator);
 }
 
 std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServiceLocator& masterLocator) {

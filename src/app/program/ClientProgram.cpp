@@ -47,9 +47,11 @@ static constexpr const char* ClientOptionsHelp =
 static engine::FolderClaim profileClaim;
 static bool showsFailureInBox = false, ownsProfile = false;
 
-struct ProfileInUse : std::runtime_error {
-    ProfileInUse(const char* reason, const char* text) : std::runtime_error(reason), textForPlayer(text) {}
-    const char* const textForPlayer;    // its key
+// Why the profile can't be used. To install the game again, as after other failures, wouldn't help the player.
+struct ProfileError : std::runtime_error {
+    ProfileError(const std::string& reason, std::string advice)
+        : std::runtime_error(reason), advice(std::move(advice)) {}
+    std::string advice;
 };
 
 static void ReadSize(const std::string& text, int& width, int& height) {
@@ -88,7 +90,7 @@ static void OpenStandardFiles() {
 void ShowFailureInBox() { showsFailureInBox = true; }
 
 static std::string TextForPlayer(const std::exception& error) {
-    if (const auto* inUse = dynamic_cast<const ProfileInUse*>(&error)) return Util::Localized(inUse->textForPlayer);
+    if (const auto* known = dynamic_cast<const ProfileError*>(&error)) return known->advice;
     std::string advice = engine::texts.TextOrEmpty("client_cannot_run");
     if (advice.empty()) advice = "Okey çalışamıyor. Oyunu yeniden kurmayı dene.";    // the texts are what is missing
     return advice + "\n\n" + error.what();
@@ -137,10 +139,24 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
     return exitCode;
 }
 
+// Without what the profile holds the player would be a newcomer.
+[[noreturn]] static void FailToRead(const std::string& folder, const engine::FileError& error) {
+    const bool isClosed = error.kind == engine::FileError::Kind::Access;
+    throw ProfileError(error.what(), isClosed ? Util::Localized("profile_is_closed", folder)
+                                              : Util::Localized("profile_is_unreadable") + "\n\n" + error.what());
+}
+
 static void SetProfile(const std::string& folder) {
-    engine::files::SetDataDirectory(folder);
+    try {
+        engine::files::SetDataDirectory(folder);
+    } catch (const engine::FileError& error) { FailToRead(folder, error); }
     engine::KeepCrashNote(engine::files::DataDirectory());
 }
+
+static void CheckFiles(const std::string& folder) try {
+    for (const char* name : {"/secrets.key", "/preferences", "/playerData.dot"})
+        if (engine::files::FileExists(folder + name)) engine::files::ReadText(folder + name);
+} catch (const engine::FileError& error) { FailToRead(folder, error); }
 
 static void ApplyDeployment(const std::string& file) {
     try {
@@ -166,10 +182,15 @@ bool UseOwnProfile(const ClientOptions& options) {
     using Outcome = engine::FolderClaim::Outcome;
     const Outcome outcome = profileClaim.Take(profile, options.address);
     if (outcome == Outcome::Unanswered)
-        throw ProfileInUse("another client has the profile, and doesn't answer", "client_does_not_answer");
+        throw ProfileError("another client has the profile, and doesn't answer",
+                           Util::Localized("client_does_not_answer"));
     if (outcome == Outcome::Elsewhere)
-        throw ProfileInUse("a client on another screen or computer has the profile", "client_is_elsewhere");
-    return ownsProfile = outcome != Outcome::HandedOver;
+        throw ProfileError("a client on another screen or computer has the profile",
+                           Util::Localized("client_is_elsewhere"));
+    if (outcome == Outcome::HandedOver) return false;
+    ownsProfile = true;
+    CheckFiles(profile);
+    return true;
 }
 
 void OpenClientWindow(const ClientOptions& options) {

@@ -71,8 +71,11 @@ void MainStarter::OnStart() {
     }
 }
 
+// Unseen, the game lets the screen go dark and lock.
+void MainStarter::OnPause(bool paused) { engine::device.KeepAwake(!paused); }
+
 void MainStarter::Start() {
-    engine::device.KeepAwake(true);
+    OnPause(engine::application.IsPaused());
     StartRoutine(SetFramerate());
 
     // A pointer that doesn't own, as this object owns the locator.

@@ -31,6 +31,7 @@ public:
     void Describe(engine::Fields& fields) override;
     void OnCreated() override;
     void OnStart() override;
+    void OnPause(bool paused) override;
     const std::exception_ptr& Failure() const { return _failure; }    // null unless the start failed
 
     // From the attribution service.

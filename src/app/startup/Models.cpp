@@ -6,6 +6,7 @@
 #include "lobby/models/LevelUpModel.h"
 #include "lobby/models/RoomModel.h"
 #include "lobby/models/SettingsModel.h"
+#include "lobby/models/TableFilter.h"
 #include "server_link/models/UserModel.h"
 #include "shell/screens/ThemeModel.h"
 #include "social/models/KovelaErrorModel.h"
@@ -44,6 +45,7 @@ void CreateModels(IServiceLocator& locator) {
     Register<DailyBonusData>(locator);
     Register<CampaignModel>(locator);
     Register<CurrentRoomModel>(locator);
+    Register<TableFilterOptions>(locator);
     Register<SettingsModel>(locator);
     Register<TournamentInfoModel>(locator);
     Register<TournamentLobbyModel>(locator);

@@ -20,6 +20,7 @@
 #include "shell/prefs/BinaryPrefs.h"
 #include "shell/screens/AutoDisplayService.h"
 #include "shell/screens/LocalizationController.h"
+#include "shell/utils/Constants.h"
 
 namespace Tessaro {
 
@@ -48,6 +49,8 @@ void CreateLogger(IServiceLocator& locator) { StartLog(locator.Require<KovelaDev
 void CreatePreferences(IServiceLocator& locator) {
     Register<BinaryPrefs, IPrefs>(locator, locator.Require<KovelaDeviceInfo>()->PersistentDataPath(),
                                   std::make_shared<EmptyFileSystemSyncer>());
+    const auto uid = locator.Require<IPrefs>()->GetReadableData<std::string>(Constants::PrefKeyUserId);
+    if (!uid.empty()) Logger::Info("The last sign-in had the uid {0}", uid);
 }
 
 void CreateTimingManager(IServiceLocator& locator) { Register<TweenTimingManager, ITimingManager>(locator); }

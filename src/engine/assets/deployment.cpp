@@ -6,6 +6,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/json/json.h"
+#include "engine/net/reachability.h"
 #include "engine/storage/files.h"
 
 namespace engine {
@@ -36,10 +37,12 @@ Deployment& TheDeployment() {
 
 bool IsAddress(std::string_view value) { return value.starts_with("https://") || value.starts_with("http://"); }
 
-// Callers append paths to addresses, and put https:// before hosts: both ends must be as in the built-in value.
-void CheckFitsIn(const std::string& name, std::string_view known, std::string_view value) {
+// Callers append paths to addresses, and put https:// before hosts: both ends must be as in the built-in value. What
+// goes to another machine names players, or leads them to their next package: nobody on the way may read or change it.
+void CheckFitsIn(const std::string& name, std::string_view known, const std::string& value) {
     if (value.empty()) return;
-    if (IsAddress(known) != IsAddress(value))
+    const bool isProtected = value.starts_with("https://") || IsLoopbackUrl(value);
+    if (IsAddress(known) ? !isProtected : IsAddress(value))
         throw std::invalid_argument(name + (IsAddress(known) ? " must" : " can't") + " begin with https://");
     const auto end = known.find('/', known.find("//") + 2);    // where the host ends
     const bool endsInSlash = end == known.size() - 1;

@@ -10,7 +10,7 @@ namespace engine {
 std::string DeploymentValue(std::string_view name);    // throws std::out_of_range when there is no such value
 void SetDeploymentValue(std::string_view name, std::string value);    // at the start, and in tests
 // Values from a JSON file like that one replace the built-in ones. Throws for a broken file, an unknown member, or an
-// address that begins or ends unlike the built-in one; then nothing is changed.
+// address that begins or ends unlike the built-in one; then nothing is changed. Only this machine's may have http://.
 void OverrideDeployment(const std::string& file);
 // Writes such a file with all current values. Returns the names of those that equal the built-in ones.
 std::vector<std::string> SaveDeployment(const std::string& file);

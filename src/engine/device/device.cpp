@@ -105,8 +105,7 @@ std::int64_t HeapBytes(std::size_t (*part)(const struct mallinfo2&)) {
 
 }    // namespace
 
-BatteryInfo ReadBattery(const std::string& directory) {
-    if (!files::DirectoryExists(directory)) return {};
+BatteryInfo ReadBattery(const std::string& directory) try {
     for (const std::string& supply : files::ListDirectories(directory)) {
         const bool isOfMouse = ReadSystem(supply + "/scope") == "Device";
         if (ReadSystem(supply + "/type") != "Battery" || isOfMouse) continue;
@@ -119,7 +118,7 @@ BatteryInfo ReadBattery(const std::string& directory) {
                 .state = state == states.end() ? BatteryState::Unknown : state->second};
     }
     return {};
-}
+} catch (const FileError&) { return {}; }    // there is no such directory
 
 Device::Device()
     : OperatingSystem(ReadOperatingSystem)

@@ -15,6 +15,7 @@
 #include "engine/device/screen.h"
 #include "engine/net/reachability.h"
 #include "engine/storage/files.h"
+#include "engine/storage/secrets.h"
 
 namespace engine {
 namespace {
@@ -36,14 +37,8 @@ template <class Read> NativeMethod Tell(Read read) {
     };
 }
 
-// Each profile of a machine is a phone of its own: with one id, two clients would be one guest and throw each other
-// out. The machine's own id can't be found from it.
-std::string PhoneId() try {
-    const std::string machine = files::ReadText("/etc/machine-id");
-    if (Trim(machine).empty() || machine.starts_with("uninitialized"))
-        return {};    // from a disk image: the same on all its copies
-    return HmacSha256(machine, "android id" + files::DataDirectory()).substr(0, 16);
-} catch (const FileError&) { return {}; }
+// Each profile is a phone of its own. Whoever knows its id can sign in as its guest.
+std::string PhoneId() { return secrets::DeriveId("android id").substr(0, 16); }
 
 const char* Connection() {
     switch (GetReachability()) {

@@ -9,6 +9,7 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "engine/net/reachability.h"
 #include "engine/net/traffic.h"
@@ -52,9 +53,14 @@ public:
         , _progress(std::move(progress))
         , _done(std::move(done))
         , _repeatable(IsRepeatable(_question.method)) {}
-    ~Exchange() { curl_slist_free_all(_headers); }
+    ~Exchange() {
+        curl_slist_free_all(_headers);
+        curl_slist_free_all(_forgotten);
+    }
 
     CURL* Handle() const { return _easy.get(); }
+    std::string Place() const;    // host:port
+    void LookUpAnew();            // its host, though an earlier request may have done so
 
     bool Prepare();           // false when it can't be sent
     bool FollowRedirect();    // false when there is no redirect, or it must not be followed
@@ -87,7 +93,7 @@ private:
     std::size_t _received = 0;
     int _redirects = 0;
     bool _sending = false;
-    curl_slist* _headers = nullptr;
+    curl_slist *_headers = nullptr, *_forgotten = nullptr;
     char _description[CURL_ERROR_SIZE] = "";
     // Last: it refers to the others.
     const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> _easy{curl_easy_init(), curl_easy_cleanup};
@@ -108,6 +114,13 @@ bool Exchange::Prepare() {
     set(CURLOPT_QUICK_EXIT, 1L);    // else ending a request waits for a host look-up that hangs, and all others with it
     set(CURLOPT_HTTP_VERSION, long{CURL_HTTP_VERSION_1_1});
     set(CURLOPT_PROTOCOLS_STR, "http,https");
+    // A connection that was idle for longer may be dead without a word: the network is another one, or a router has
+    // forgotten it. The request would wait for its whole time.
+    set(CURLOPT_MAXAGE_CONN, 5L);
+    // So there are many new connections, and where names are slow, each look-up would be felt.
+    set(CURLOPT_DNS_CACHE_TIMEOUT, 600L);
+    // Half of it is for the first address, if there are several. Callers give most requests 10 s.
+    set(CURLOPT_CONNECTTIMEOUT, 8L);
     if (!_question.certificates.empty()) set(CURLOPT_CAINFO, _question.certificates.c_str());
     set(CURLOPT_URL, _question.address.c_str());
     if (IsLoopbackUrl(_question.address)) set(CURLOPT_PROXY, "");    // else as the environment says
@@ -137,6 +150,16 @@ bool Exchange::Prepare() {
     set(CURLOPT_PREREQDATA, this);
     _sending = false;
     return true;
+}
+
+std::string Exchange::Place() const {
+    const auto parts = TakeApart(_question.address);
+    return parts ? parts->host + ":" + parts->port : "";
+}
+
+void Exchange::LookUpAnew() {
+    curl_slist_free_all(std::exchange(_forgotten, curl_slist_append(nullptr, ("-" + Place()).c_str())));
+    curl_easy_setopt(Handle(), CURLOPT_RESOLVE, _forgotten);
 }
 
 // Done by hand, since what is secret here travels in headers of any name, and in bodies.
@@ -193,7 +216,8 @@ std::string Exchange::ErrorText(CURLcode code) const {
         case CURLE_COULDNT_CONNECT:
         case CURLE_OPERATION_TIMEDOUT:    // the library's own limit for connecting
             curl_easy_getinfo(Handle(), CURLINFO_OS_ERRNO, &systemError);
-            return systemError == ENETUNREACH || systemError == EHOSTUNREACH ? noRouteError : noServerError;
+            if (systemError == ENETUNREACH || systemError == EHOSTUNREACH) return noRouteError;
+            return code == CURLE_OPERATION_TIMEDOUT ? timeoutError : noServerError;
         case CURLE_SSL_CONNECT_ERROR:
         case CURLE_PEER_FAILED_VERIFICATION:
         case CURLE_SSL_CERTPROBLEM:
@@ -276,7 +300,7 @@ public:
         Do([this, id, exchange] {
             if (!exchange->Prepare()) return exchange->Finish(CURLE_OK);
             _running[id] = exchange;
-            curl_multi_add_handle(_multi, exchange->Handle());
+            Send(*exchange);
         });
     }
 
@@ -285,7 +309,9 @@ public:
             const auto found = _running.find(id);
             if (found == _running.end()) return;
             const auto exchange = Take(found);
-            if (error) exchange->Fail(error);
+            if (!error) return;
+            Note(*exchange, /*hasAnswer=*/false);
+            exchange->Fail(error);
         });
     }
 
@@ -298,6 +324,20 @@ private:
             _actions.push_back(std::move(action));
         }
         curl_multi_wakeup(_multi);
+    }
+
+    void Send(Exchange& exchange) {
+        constexpr double atOnce = 0.3;    // seconds
+        const auto silent = _silentSince.find(exchange.Place());
+        if (silent != _silentSince.end() && clock.RealTime() - silent->second > atOnce) {
+            _silentSince.erase(silent);
+            exchange.LookUpAnew();
+        }
+        curl_multi_add_handle(_multi, exchange.Handle());
+    }
+    void Note(const Exchange& exchange, bool hasAnswer) {
+        if (hasAnswer) _silentSince.erase(exchange.Place());
+        else _silentSince.try_emplace(exchange.Place(), clock.RealTime());
     }
 
     std::shared_ptr<Exchange> Take(Running::iterator running) {
@@ -315,7 +355,8 @@ private:
             curl_multi_perform(_multi, &count);
             while (const CURLMsg* message = curl_multi_info_read(_multi, &count))
                 HandleEnd(message->easy_handle, message->data.result);
-            curl_multi_poll(_multi, nullptr, 0, 60'000, nullptr);
+            // It doesn't see by itself that the second address of a name connects, after the first one didn't answer.
+            curl_multi_poll(_multi, nullptr, 0, _running.empty() ? 60'000 : 200, nullptr);
             std::unique_lock lock(_mutex);
             const auto actions = std::exchange(_actions, {});
             lock.unlock();
@@ -327,14 +368,19 @@ private:
         const auto running = std::find_if(_running.begin(), _running.end(),
                                           [&](const auto& entry) { return entry.second->Handle() == easy; });
         curl_multi_remove_handle(_multi, easy);
-        if (code == CURLE_OK && running->second->FollowRedirect()) curl_multi_add_handle(_multi, easy);
+        Note(*running->second, code == CURLE_OK);
+        if (code == CURLE_OK && running->second->FollowRedirect()) Send(*running->second);
         else Take(running)->Finish(code);
     }
 
     CURLM* const _multi = (curl_global_init(CURL_GLOBAL_DEFAULT), curl_multi_init());
     std::mutex _mutex;
     std::vector<std::function<void()>> _actions;
-    Running _running;        // for the thread alone
+    Running _running;    // for the thread alone
+    // Places whose last request got no answer: the name may have led to the portal of a hotel's network, or into one
+    // that was left. The next request looks it up anew, but not one that repeats the last at once: names can be slow.
+    // For the thread alone.
+    std::map<std::string, double> _silentSince;
     bool _ending = false;    // for the thread alone
     std::thread _thread{[this] { Run(); }};
 };

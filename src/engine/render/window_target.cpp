@@ -1,5 +1,10 @@
 #include <SDL.h>
 #include <SDL_image.h>
+#ifdef __linux__
+#include <sys/shm.h>
+#include <sys/syscall.h>
+#include <unistd.h>
+#endif
 
 #include <algorithm>
 #include <atomic>
@@ -10,6 +15,20 @@
 #include "engine/device/device.h"
 #include "engine/device/screen.h"
 #include "engine/render/memory_target.h"
+
+#ifdef __linux__
+// These two replace the system's functions where SDL calls them.
+
+// Without a card the window's pixels are in shared memory, which SDL lets every user of the computer read.
+extern "C" int shmget(key_t key, std::size_t size, int flags) noexcept {
+    constexpr int rightsOfOthers = 077;
+    return static_cast<int>(::syscall(SYS_shmget, key, size, flags & ~rightsOfOthers));
+}
+
+// Where the desktop has no service for it, SDL turns the screen saver off by this, and never on again. It isn't needed:
+// as long as the screen is to stay awake, SDL also resets the screen saver every half minute.
+extern "C" void XScreenSaverSuspend(struct _XDisplay*, int) {}
+#endif
 
 namespace engine {
 namespace {
@@ -296,11 +315,14 @@ Rect PlaceForWindow(const Rect& screen, const Rect& usable) {
 
 std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height, const std::string& icon) {
     const auto fail = [](const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); };
+    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());    // the desktop tells who keeps the screen awake
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
     if (!HasDisplay()) throw std::runtime_error("there is no display");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");    // the press that brings the window to the front counts too
     // Some presses of the mouse come only as a finger's: see PumpWindowEvents.
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");
+    // Else some desktops do without shadows and effects, in all windows, as long as this one is open.
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_Rect place{SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
     if (width == 0) place = PlaceOnScreen();
     WindowPtr window(SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h,

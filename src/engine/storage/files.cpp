@@ -135,7 +135,17 @@ bool HasLostBlocks(const std::string& path) try {
     for (std::size_t i = 0; i < content.size(); i += block)
         if (content.find_first_not_of('\0', i) >= std::min(i + block, content.size())) return true;
     return false;
-} catch (const FileError&) { return false; }
+} catch (const FileError& error) {
+    if (error.kind != FileError::Kind::NotFound) throw;    // the copy may still be needed
+    return false;
+}
+
+fs::file_status StatusOf(const std::string& path) {
+    std::error_code error;
+    const fs::file_status status = fs::status(path, error);
+    if (!fs::status_known(status)) Fail(path, error.value());
+    return status;
+}
 
 std::vector<std::string> List(const std::string& directory, bool directories) {
     if (const auto kept = KeptFolder::Holding(directory)) {
@@ -300,15 +310,13 @@ namespace files {
 
 bool FileExists(const std::string& path) {
     if (const auto kept = KeptFolder::Holding(path)) return kept->Find(path);
-    std::error_code none;
-    const auto status = fs::status(path, none);
+    const fs::file_status status = StatusOf(path);
     return fs::exists(status) && !fs::is_directory(status);
 }
 
 bool DirectoryExists(const std::string& path) {
     if (const auto kept = KeptFolder::Holding(path)) return kept->HasFolder(path);
-    std::error_code none;
-    return fs::is_directory(path, none);
+    return fs::is_directory(StatusOf(path));
 }
 
 std::vector<std::string> ListFiles(const std::string& directory) { return List(directory, false); }
@@ -437,13 +445,15 @@ std::string DataDirectory() {
 }
 
 void SetDataDirectory(std::string path) {
-    if (!path.empty()) try {
+    if (!path.empty() && !DirectoryExists(path)) try {
             CreateDirectory(path);
-            if (::access(path.c_str(), W_OK) != 0) Fail(path);
         } catch (const FileError& error) {
             console.Error(std::string("Nothing will be kept: ") + error.what());
             path.clear();
         }
+    if (!path.empty() && ::access(path.c_str(), R_OK | X_OK) != 0) Fail(path);
+    if (!path.empty() && ::access(path.c_str(), W_OK) != 0)
+        console.Error("Nothing new will be kept: " + path + " can't be written");
     std::lock_guard lock(dataDirectory.mutex);
     dataDirectory.path = std::move(path);
 }

@@ -43,7 +43,7 @@ struct FileInfo {
 // All throw FileError.
 namespace files {
 
-bool FileExists(const std::string& path);
+bool FileExists(const std::string& path);    // throws, too, where nobody can tell
 bool DirectoryExists(const std::string& path);
 std::vector<std::string> ListFiles(const std::string& directory);    // direct children, full paths, by name
 std::vector<std::string> ListDirectories(const std::string& directory);
@@ -74,7 +74,8 @@ std::unique_ptr<FileStream> Open(const std::string& path, FileMode mode, FileAcc
 
 // Where the program keeps its files; empty when there is no such place, and callers then keep nothing.
 std::string DataDirectory();
-void SetDataDirectory(std::string path);                    // at the start, and in tests; creates it
+// At the start, and in tests. Creates it; throws when it is closed to this user. One that can't be written is read.
+void SetDataDirectory(std::string path);
 std::string UserDirectory(std::string_view application);    // the usual data directory; may be empty
 
 }    // namespace files

@@ -1,7 +1,6 @@
 #include "engine/storage/preferences.h"
 
 #include <charconv>
-#include <cstdio>
 
 #include "engine/base/console.h"
 
@@ -128,17 +127,10 @@ std::string Preferences::Path() const {
 
 void Preferences::Load() const {
     if (_loaded) return;
-    _loaded = true;
     const std::string path = Path();
-    if (path.empty()) return;
     std::vector<std::string> lines;
-    try {
-        lines = files::ReadLines(path);
-    } catch (const FileError& error) {
-        if (error.kind == FileError::Kind::NotFound) return;
-        console.Error(std::string("The preferences can't be read: ") + error.what());
-        std::rename(path.c_str(), (path + ".unreadable").c_str());    // the next save would destroy it
-    }
+    if (!path.empty() && files::FileExists(path)) lines = files::ReadLines(path);
+    _loaded = true;
     int broken = 0;
     for (const std::string_view line : lines) {
         const std::size_t tab = line.find('\t');

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// The engine's small key-value store. A value of another kind reads as the default. Main thread only; written by Save,
-// and on quit.
+// The engine's small key-value store. A value of another kind reads as the default. Throws FileError while its file
+// can't be read: that may be whole, and the next save would destroy it. Main thread only; written by Save, and on quit.
 class Preferences {
 public:
     explicit Preferences(std::string path = {}) : _path(std::move(path)) {}    // "" is the file in the data directory

@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <filesystem>
 #include <system_error>
 #include <utility>
 
@@ -23,6 +24,12 @@ Bytes SystemRandomBytes(std::size_t count) {
     return bytes;
 }
 
+// A stick's file system may know no access rights: what is copied from there is open to everybody.
+void MakePrivate(const std::string& path) {
+    std::error_code isOfAnother;
+    std::filesystem::permissions(path, std::filesystem::perms(0600), isOfAnother);
+}
+
 // The key is kept in memory, too, as the profile's folder may vanish while the program runs.
 Bytes SealingKey() {
     static struct {
@@ -37,6 +44,7 @@ Bytes SealingKey() {
         if (files::FileExists(path)) {
             Bytes key = files::ReadBytes(path);
             if (key.size() == AES256_KEY_SIZE) {
+                if (key != latest.key) MakePrivate(path);
                 latest = {folder, std::move(key)};
                 return latest.key;
             }
@@ -84,5 +92,7 @@ std::optional<std::string> Unseal(std::string_view stored) {
     if (!memeql_sec(tag.data(), body + text.size(), tag.size())) return {};
     return ToText(text);
 }
+
+std::string DeriveId(std::string_view purpose) { return HmacSha256(ToText(SealingKey()), purpose); }
 
 }    // namespace engine::secrets

@@ -11,4 +11,7 @@ std::string Seal(std::string_view text);
 // A text that was never sealed comes back as it is. None when it is damaged, or its key is gone.
 std::optional<std::string> Unseal(std::string_view stored);
 
+// An id that only who has the key can work out: always the same for one purpose.
+std::string DeriveId(std::string_view purpose);
+
 }    // namespace engine::secrets

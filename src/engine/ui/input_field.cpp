@@ -302,7 +302,11 @@ void InputField::OnDrag(const PointerEvent& event) {
     _drag = event;
     _draggedAt = clock.UnscaledTime();
     const std::size_t caret = Nearest(Stops(), *point);
-    const Range pressed = _pressed;    // stays selected: it may be a word
+    if (_caret == _anchor && _caret != _pressed.from) {    // the press went into an amount, the caret to its end
+        if (caret == _pressed.from) return;                // the hand only trembles
+        _pressed = {0, GetText().size()};
+    }
+    const Range pressed = _pressed;    // stays selected: it may be a word, or the amount
     if (caret < pressed.from) Select(pressed.to, caret);
     else Select(pressed.from, std::max(caret, pressed.to));
     _pressed = pressed;

@@ -4,6 +4,7 @@
 #include "server_link/models/UserModel.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
+#include "table/model/ActiveGameModel.h"
 #include "web_api/events/feedback/FeedbackEvent.h"
 
 namespace Tessaro {
@@ -13,6 +14,7 @@ FeedbackController::FeedbackController(IServiceLocator& locator, IContext* conte
     , _feedbackModel(locator.Require<FeedbackModel>())
     , _userModel(locator.Require<UserModel>())
     , _basicPopupManager(locator.Require<IBasicPopupManager>())
+    , _activeGameModel(locator.Require<ActiveGameModel>())
     , _feedbackEvent(std::make_shared<FeedbackEvent>(locator, isAuthenticated, /*skipLoading=*/false)) {}
 
 engine::Task<> FeedbackController::LoadView() {
@@ -20,7 +22,11 @@ engine::Task<> FeedbackController::LoadView() {
 }
 
 void FeedbackController::OnViewLoaded() {
+    WhileLoaded(_activeGameModel->OnCountdown, [this] {
+        if (Context->IsOpen<IFeedbackController>()) MakeWay();
+    });
     WhileLoaded(_feedbackEvent->OnSucceeded, [this] {
+        _isInterrupted = false;
         Messages::ShowOnTop(*_basicPopupManager, Util::Localized("feedback_send_success"), PopupButtonType::Check);
         Context->Close<IFeedbackController>();
     });
@@ -31,7 +37,13 @@ void FeedbackController::OnViewLoaded() {
 
 void FeedbackController::OnViewShown() {
     BaseController::OnViewShown();
-    _feedbackView->SetContent(_userModel->Email);
+    if (std::exchange(_isInterrupted, false)) _feedbackView->GoOn();
+    else _feedbackView->SetContent(_userModel->Email);
+}
+
+void FeedbackController::MakeWay() {
+    _isInterrupted = true;
+    Context->Close<IFeedbackController>();
 }
 
 void FeedbackController::Hide() {

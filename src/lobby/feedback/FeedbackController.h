@@ -5,6 +5,7 @@
 
 namespace Tessaro {
 
+class ActiveGameModel;
 class FeedbackEvent;
 struct FeedbackModel;
 struct IBasicPopupManager;
@@ -32,11 +33,15 @@ protected:
     void OnViewShown() override;
 
 private:
+    void MakeWay();
+
     const std::shared_ptr<FeedbackModel> _feedbackModel;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
+    const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<FeedbackEvent> _feedbackEvent;
     engine::Ref<IFeedbackView> _feedbackView;
+    bool _isInterrupted = false;    // not closed by the player, who may want to write on
 };
 
 }    // namespace Tessaro

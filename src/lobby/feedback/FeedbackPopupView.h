@@ -11,6 +11,7 @@ class UiButton;
 class FeedbackPopupView : public BaseView, public IFeedbackView {
 public:
     void SetContent(const std::string& userMail) override;
+    void GoOn() override { OnInputChanged(); }
     void Describe(engine::Fields& fields) override;
 
 private:

@@ -14,6 +14,7 @@ struct IFeedbackListener {
 
 struct IFeedbackView : IListenedView<IFeedbackListener> {
     virtual void SetContent(const std::string& userMail) = 0;    // empties the form; a known address can't be changed
+    virtual void GoOn() = 0;                                     // with what was written before it was hidden
 };
 
 }    // namespace Tessaro

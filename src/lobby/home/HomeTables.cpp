@@ -109,7 +109,7 @@ void HomeTables::OnTableJoined() {
     _transitionManager->Switch(ContextInitializerType::Game);
 }
 
-// The inviter sits at a table with a higher bet than the invitation named.
+// The inviter sits at another table than the invitation named: for a higher bet, or in the other kind of game.
 void HomeTables::TellThatInviterHasGoneOn() {
     constexpr char reason[] = "invited_to_table_error";
     // An earlier notice, maybe below another invitation, would keep this one from showing.

@@ -63,7 +63,7 @@ void InviteFromTableController::OnAcceptPressed() {
     _joinHold = _loadingController->Hold();
     const auto patience = engine::TimeSpan::FromSeconds(Constants::TableInvitation::InviteFromTableHideDuration);
     _warningTimer = _timingManager->SetDelayed(patience, [this] { ShowWarning(); });
-    _activeGameModel->AcceptBet(_invitation->InviterUid, _invitation->GameCost);
+    _activeGameModel->AcceptBet(_invitation->InviterUid, _invitation->GameCost, _invitation->IsPairs);
     _requestService->SendJoinFriendGame(std::to_string(_invitation->InviterUid));
     _activeGameModel->SetSource(KindOfInvitation());
     TrackAnswer("invite_accept", ":" + std::to_string(_invitation->GameCost / 2));

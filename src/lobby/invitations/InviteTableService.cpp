@@ -13,10 +13,31 @@ InviteTableService::InviteTableService(IServiceLocator& locator)
     , _players(locator.Require<InviteTablePlayers>())
     , _settings(locator.Require<SettingsModel>())
     , _activeGameModel(locator.Require<ActiveGameModel>())
-    , _requestService(locator.Require<IRequestService>())
-    , _onFriendStatusUpdate(_friendsManager->OnFriendStatusUpdate.Subscribe([this] { UpdateFriends(); })) {
+    , _requestService(locator.Require<IRequestService>()) {
+    _subscriptions.Add(_friendsManager->OnFriendStatusUpdate, [this] { UpdateFriends(); });
+    _subscriptions.Add(_players->OnChoosing, [this] { WaitForFriends(); });
+    _subscriptions.Add(_activeGameModel->OnSitTable, [this](int) { WaitForFriends(); });
     UpdateFriends();
+    WaitForFriends();
     _requestService->SendInviteGetUsers();
+}
+
+void InviteTableService::Dispose() {
+    _subscriptions.Clear();
+    _timeForFriends.Cancel();
+}
+
+// Begins anew with each choice, on either tab: friends who are guests stand only among the players of the room.
+void InviteTableService::WaitForFriends() {
+    _timeForFriends = {Constants::TableInvitation::TimeForFriends, [this] {
+                           if (IsForStrangers()) _requestService->SendInviteGetUsers();
+                       }};
+}
+
+bool InviteTableService::IsForStrangers() const {
+    const ActiveGameModel& game = *_activeGameModel;
+    return _settings->IsInvitationActive && game.GameCost >= Constants::TableInvitation::AutoInviteChipLimit &&
+           !game.AmISpectator() && !game.IsFullTable();
 }
 
 void InviteTableService::UpdateFriends() {
@@ -31,7 +52,7 @@ void InviteTableService::SetInviteRoomPlayers(const std::vector<InviteTablePlaye
 }
 
 void InviteTableService::InviteAutomatically(const std::vector<InviteTablePlayer>& candidates, std::int64_t gameCost) {
-    if (!_settings->IsInvitationActive || gameCost < Constants::TableInvitation::AutoInviteChipLimit) return;
+    if (_timeForFriends.IsActive() || !IsForStrangers()) return;
     const auto isNew = [this](const InviteTablePlayer& player) {
         return !_players->IsInvitedPlayer(player.Uid, InviteType::All);
     };

@@ -21,7 +21,9 @@ InviteToTableController::InviteToTableController(IServiceLocator& locator, ICont
     , _requestService(locator.Require<IRequestService>()) {}
 
 engine::Task<> InviteToTableController::LoadView() {
-    _onGamePlaying = _activeGameModel->OnGamePlaying.Subscribe([this] { OnClosePressed(); });    // also while it loads
+    // Also while it loads.
+    _onCountdown = _activeGameModel->OnCountdown.Subscribe([this] { OnClosePressed(); });
+    _onGamePlaying = _activeGameModel->OnGamePlaying.Subscribe([this] { OnClosePressed(); });
     return LoadInto(_inviteView, ViewName::InviteToTablePopup, ViewLayer::Top, this);
 }
 
@@ -41,11 +43,13 @@ void InviteToTableController::Hide() {
 
 void InviteToTableController::OnViewUnloadStarted() {
     _usersInterval.Cancel();
+    _onCountdown.Cancel();
     _onGamePlaying.Cancel();
 }
 
 void InviteToTableController::OnTabChanged(InviteTableType tab) {
     _currentTab = tab;
+    _players->OnChoosing.Raise();
     FillView();
 }
 
@@ -61,6 +65,7 @@ void InviteToTableController::OnInvitePressed(std::int64_t uid) {
     TrackInvitation(uid);
     _requestService->SendInvite(uid);
     _players->AddInvitedPlayers(uid, InviteType::Manuel);
+    _players->OnChoosing.Raise();
 }
 
 void InviteToTableController::TrackInvitation(std::int64_t uid) const {

@@ -15,6 +15,7 @@ enum class InviteType { Manuel = 0, All = 1 };           // by a press, or in an
 class InviteTablePlayers {
 public:
     engine::Event<InviteTableType> OnInvitationPlayersUpdated;
+    engine::Event<> OnChoosing;    // the player looks for somebody to ask, or asks him
 
     void AddInvitedPlayers(std::int64_t uid, InviteType type);
     bool IsInvitedPlayer(std::int64_t uid, InviteType type) const;

@@ -8,6 +8,7 @@
 
 #include "engine/base/event.h"
 #include "lobby/models/TableModel.h"
+#include "shell/locator/IServiceLocator.h"
 
 namespace Tessaro {
 
@@ -17,8 +18,8 @@ struct BetRange {
 
 enum class TableTypeFilter { All = 0, Singles = 1, Pairs = 2 };
 
-// Which tables the player wants to see.
-class TableFilterOptions {
+// Which tables the player wants to see, until he leaves the room.
+class TableFilterOptions : public IClearable {
 public:
     static constexpr std::int64_t NoLimit = std::numeric_limits<std::int64_t>::max();
     static constexpr std::array<BetRange, 7> Bets{{{250, NoLimit},
@@ -37,7 +38,9 @@ public:
     }
     const BetRange& GetCurrentBetRange() const { return Bets[_betOptionIndex]; }
     std::vector<std::string> GetBetOptionsText() const;
+    bool IsAnyTable() const { return _betOptionIndex == 0 && TableTypeFilter == Tessaro::TableTypeFilter::All; }
     void ResetFilters();
+    void Clear() override { ResetFilters(); }
     std::string ToString() const;
 
 private:

@@ -6,6 +6,7 @@
 #include "engine/base/format.h"
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
+#include "engine/device/application.h"
 #include "engine/texts/texts.h"
 #include "lobby/rooms/LastTable.h"
 #include "lobby/rooms/QuickPlay.h"
@@ -17,7 +18,9 @@
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
+#include "server_link/responses/MembershipResponses.h"
 #include "shell/audio/IAudioController.h"
+#include "shell/events/IApplicationEventHandler.h"
 #include "shell/logging/Logger.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
@@ -51,6 +54,7 @@ LobbyController::LobbyController(IServiceLocator& locator, IContext* context)
     , _storeData(locator.Require<StoreData>())
     , _filterOptions(locator.Require<TableFilterOptions>())
     , _requestService(locator.Require<IRequestService>())
+    , _application(locator.Require<IApplicationEventHandler>())
     , _joinRoomEvent(locator)
     , _notEnoughChips(locator)
     , _minPercent(MinChipRatio(*_optimizationService)) {}
@@ -64,9 +68,11 @@ void LobbyController::OnViewLoaded() {
     WhileLoaded(_friendsManager->OnFriendListUpdated, [this](const IFriendsManager::Friends&) { UpdateFriendBadge(); });
     WhileLoaded(_loyaltyUserModel->OnUpdated, [this] { UpdateLoyaltyBadge(); });
     WhileLoaded(_currentRoom->OnTableUpdated, [this] { ApplyFilter(); });
-    WhileLoaded(_activeGameModel->OnLeaveRoom, [this] { OnRoomLeft(); });
     WhileLoaded(_currentRoom->JoinRoomResulted, [this](int result) {
         if (result != 0) ShowRooms();    // back to the room that the player is still in
+    });
+    WhileLoaded(_application->ApplicationBack, [this](float) {
+        if (Context->IsOpen<ILobbyController>()) RequestTables();
     });
     WhileLoaded(engine::texts.LanguageChanged, [this] {
         if (!Context->IsOpen<ILobbyController>()) return;
@@ -79,9 +85,9 @@ void LobbyController::OnViewLoaded() {
 void LobbyController::OnViewShown() {
     BaseLobbyController::OnViewShown();
     _audioController->PlayMusic(AudioClipType::LobbyBackground);
+    // At once, too: the list may be as old as the game that he comes from.
     _tableListInterval = _timingManager->SetInterval(
-        engine::TimeSpan::FromSeconds(UpdateTableDuration), [this] { _requestService->SendTableListRequest(); },
-        /*invokeInStart=*/false);
+        engine::TimeSpan::FromSeconds(UpdateTableDuration), [this] { RequestTables(); }, /*invokeInStart=*/true);
     Logger::Info("Prev table filter options; {0}", _filterOptions->ToString());
     ApplyFilter();
     UpdateFriendBadge();
@@ -99,6 +105,8 @@ void LobbyController::Focus() {
 void LobbyController::Hide() {
     BaseLobbyController::Hide();
     _tableListInterval.Cancel();
+    _leaveTimeout.Cancel();
+    _onLeaveAnswered.Cancel();
     _audioController->StopMusic();
 }
 
@@ -106,11 +114,16 @@ void LobbyController::OnViewUnloadStarted() {
     if (_lobbyView) _remoteLayer->Pause();    // what arrives from now on is for the next context
 }
 
+void LobbyController::RequestTables() {
+    if (!engine::application.IsPaused()) _requestService->SendTableListRequest();
+}
+
 void LobbyController::ApplyFilter() {
     _tableFilter->ApplyFilter(_userModel->Chips, _currentRoom->Tables, *_filterOptions, _minPercent);
 }
 
 void LobbyController::UpdateTables(bool isEligible) {
+    _isEligible = isEligible;
     Tables& tables = _currentRoom->Tables;
     _lobbyView->SetVisibleNotEligibleView(isEligible, tables.empty());
     SortTables(tables, _userModel->Chips, _loyaltyUserModel->LoyaltyType);
@@ -180,7 +193,22 @@ void LobbyController::OnPlayNowButtonPressed() {
     _storeData->Source = "room";
     TrackClick("play_now_room");
     _activeGameModel->SetSource("play_now_room");
-    RequestQuickPlay(*_optimizationService, *_requestService, "lobby");
+    if (_filterOptions->IsAnyTable()) RequestQuickPlay(*_optimizationService, *_requestService, "lobby");
+    else SitWithinFilter();
+}
+
+// The request for any table can't name the kind of game.
+void LobbyController::SitWithinFilter() {
+    ApplyFilter();    // the player may have changed it since the last list came
+    if (_isEligible)
+        for (const auto& table : _currentRoom->Tables) {
+            const auto& seats = table->Users;
+            const auto seat = std::ranges::find_if(seats, [](const auto& player) { return !player; });
+            if (seat != seats.end() && CanSitAt(*table, _userModel->Chips, _loyaltyUserModel->LoyaltyType))
+                return _requestService->SendJoinTable(static_cast<int>(seat - seats.begin()), table->Id);
+        }
+    const char* reason = _isEligible ? "table_filter_there_is_no_proper_table" : "table_filter_not_eligible";
+    _basicPopupManager->CreateBasicPopup(Messages::Notice(Util::Localized(reason)).Build());
 }
 
 void LobbyController::OnCreateTableButtonPressed() {
@@ -194,16 +222,20 @@ void LobbyController::OnFilterTableButtonPressed() {
     CloseFriendsAndLeaderboard();
 }
 
+// A refusal leads home as well, and so does no answer. One that comes later may find him in another room.
 void LobbyController::OnBackButtonPressed() {
+    if (_leaveTimeout.IsActive()) return;
     _tableFilter->ClearCache();
     _requestService->SendLeaveRoom();
     _filterOptions->ResetFilters();
+    _onLeaveAnswered =
+        _remoteLayer->RegisterForResponse<LeaveRoomResponse>([this](const LeaveRoomResponse&) { GoHome(); });
+    _leaveTimeout = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(LeaveDuration), [this] { GoHome(); });
 }
 
-// Also called when a tournament is left: Close would play a second transition, though this lobby isn't open.
-void LobbyController::OnRoomLeft() {
+void LobbyController::GoHome() {
     _currentRoom->Clear();
-    if (Context->IsOpen<ILobbyController>()) Context->Close<ILobbyController>();
+    Context->Close<ILobbyController>();
 }
 
 void LobbyController::ShowNotEnoughChipsView(const std::string& reason) {

@@ -12,6 +12,7 @@ namespace Tessaro {
 class ActiveGameModel;
 class IRemoteLayer;
 class StoreData;
+struct IApplicationEventHandler;
 struct IAudioController;
 struct IBasicPopupManager;
 struct IFriendsManager;
@@ -29,6 +30,7 @@ class LobbyController : public BaseLobbyController,
                         public IBackButtonClickable {
 public:
     static constexpr double UpdateTableDuration = 2;    // seconds between two requests for the tables
+    static constexpr double LeaveDuration = 10;         // at most, as the loading overlay awaits an answer
 
     LobbyController(IServiceLocator& locator, IContext* context);
 
@@ -58,13 +60,15 @@ protected:
     void OnViewUnloadStarted() override;
 
 private:
+    void RequestTables();
     void ApplyFilter();
     void UpdateTables(bool isEligible);
     void UpdateFriendBadge();
     void UpdateTosPpBadge();
     void UpdateLoyaltyBadge();
     void ShowRooms();
-    void OnRoomLeft();
+    void SitWithinFilter();
+    void GoHome();
     void ShowNotEnoughChipsView(const std::string& reason);
     void ShowKickPopup();
     std::string DisplayName() const;
@@ -86,12 +90,15 @@ private:
     const std::shared_ptr<StoreData> _storeData;
     const std::shared_ptr<TableFilterOptions> _filterOptions;
     const std::shared_ptr<IRequestService> _requestService;
+    const std::shared_ptr<IApplicationEventHandler> _application;
     JoinRoomEvent _joinRoomEvent;
     NotEnoughChipsNotice _notEnoughChips;
     const float _minPercent;
 
     engine::Ref<ILobbyView> _lobbyView;
-    engine::DelayedCall _tableListInterval;
+    bool _isEligible = true;    // the filter's bets aren't too low for the player's chips
+    engine::DelayedCall _tableListInterval, _leaveTimeout;
+    engine::Subscription _onLeaveAnswered;
 };
 
 }    // namespace Tessaro

@@ -6,6 +6,7 @@
 #include "lobby/rooms/TableRules.h"
 #include "sdk_services/game/IOptimizationService.h"
 #include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
 #include "shell/logging/Logger.h"
 #include "shell/utils/Util.h"
 
@@ -24,6 +25,7 @@ TableFilterController::TableFilterController(IServiceLocator& locator, IContext*
     , _userModel(locator.Require<UserModel>())
     , _trackService(locator.Require<ITrackService>())
     , _options(locator.Require<TableFilterOptions>())
+    , _requestService(locator.Require<IRequestService>())
     , _minPercent(MinChipRatio(*locator.Require<IOptimizationService>())) {}
 
 engine::Task<> TableFilterController::LoadView() {
@@ -35,6 +37,12 @@ void TableFilterController::OnViewShown() {
     _filterView->SetTablePairFilter(_options->TableTypeFilter);
     _filterView->SetRoomContent(RoomContent::Of(*_currentRoom, *_roomList),
                                 Util::NumberToString(_currentRoom->MinCost));
+}
+
+// The room's list lacks the tables that the last choice has hidden.
+void TableFilterController::OnCloseRequested() {
+    Context->Close<TableFilterController>();
+    _requestService->SendTableListRequest();
 }
 
 void TableFilterController::OnFilterSelected() {

@@ -6,6 +6,7 @@ namespace Tessaro {
 
 class CurrentRoomModel;
 class UserModel;
+struct IRequestService;
 struct ITrackService;
 
 // Chooses which tables the lobby shows. A choice is stored at once, even if the player then closes the popup.
@@ -14,7 +15,7 @@ public:
     TableFilterController(IServiceLocator& locator, IContext* context);
 
     void OnFilterSelected() override;
-    void OnCloseRequested() override { Context->Close<TableFilterController>(); }
+    void OnCloseRequested() override;
     void OnBetOptionChanged(int index) override { _options->SetBetOptionIndex(index); }
     void OnTableTypeFilterChanged(TableTypeFilter type) override { _options->TableTypeFilter = type; }
     void OnAndroidBack() override { OnCloseRequested(); }
@@ -30,6 +31,7 @@ private:
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<TableFilterOptions> _options;
+    const std::shared_ptr<IRequestService> _requestService;
     const float _minPercent;
     engine::Ref<ITableFilterView> _filterView;
 };

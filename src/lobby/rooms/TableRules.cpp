@@ -23,18 +23,18 @@ std::ptrdiff_t TakenSeats(const TableModel& table) {
     return std::ranges::count_if(table.Users, [](const auto& seat) { return seat.has_value(); });
 }
 
-bool CanSitAt(const TableModel& table, std::int64_t chips, LoyaltyType loyaltyType) {
-    constexpr int seats = 4;
-    if (TakenSeats(table) >= seats) return false;
-    if (loyaltyType == LoyaltyType::Plus && table.GameCost >= Constants::Loyalty::VipTableBetThreshold) return false;
-    return static_cast<float>(chips) * Constants::Room::TableFilterMaxChipRatio >= static_cast<float>(table.GameCost);
-}
-
 }    // namespace
 
 float MinChipRatio(const IOptimizationService& experiments) {
     const auto percent = QuickPlayParameters::Read(experiments).Min;
     return percent ? *percent / 100 : Constants::Room::TableFilterMinChipRatio;
+}
+
+bool CanSitAt(const TableModel& table, std::int64_t chips, LoyaltyType loyaltyType) {
+    constexpr int seats = 4;
+    if (TakenSeats(table) >= seats) return false;
+    if (loyaltyType == LoyaltyType::Plus && table.GameCost >= Constants::Loyalty::VipTableBetThreshold) return false;
+    return static_cast<float>(chips) * Constants::Room::TableFilterMaxChipRatio >= static_cast<float>(table.GameCost);
 }
 
 void SortTables(ITableFilter::Tables& tables, std::int64_t chips, LoyaltyType loyaltyType) {

@@ -12,6 +12,8 @@ struct IOptimizationService;
 // The share of the player's chips below which a bet isn't offered. The experiment may set it.
 float MinChipRatio(const IOptimizationService& experiments);
 
+bool CanSitAt(const TableModel& table, std::int64_t chips, LoyaltyType loyaltyType);
+
 // The tables that the player can sit at, the fullest and then the dearest first; the others behind them as they came.
 void SortTables(ITableFilter::Tables& tables, std::int64_t chips, LoyaltyType loyaltyType);
 

@@ -14,6 +14,7 @@ struct IOptimizationService;
 struct IRequestService;
 struct ITrackService;
 struct ITransitionManager;
+class ActiveGameModel;
 class TosPpEvent;
 struct TosPpModel;
 class UserModel;
@@ -60,6 +61,7 @@ private:
     void ShowSettings();
     void RefreshBadges();
     void RefreshCcpaButton();
+    void MakeWay();
     void SendChanges();
     void SendSettings();
     engine::Task<> OpenPortalPage(engine::Task<std::string> address);
@@ -78,6 +80,7 @@ private:
     const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;
+    const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<TosPpEvent> _tosEvent, _ppEvent;
     engine::Ref<ISettingsView> _settingsView;
     std::string _initialConfig;    // GetConfig as the screen opened; empty while it is closed

@@ -42,9 +42,9 @@ static CachedCatalog ParseCachedCatalog(const std::string& text) {
 }
 
 CatalogSerializerBase::Loaded JsonCatalogSerializerCommon::Load() {
-    if (!IsCatalogPresent())
-        return Loaded::Error(CatalogSerializerError::NoCacheFound, "No cache found for the catalog.");
     try {
+        if (!IsCatalogPresent())
+            return Loaded::Error(CatalogSerializerError::NoCacheFound, "No cache found for the catalog.");
         return Loaded::Success(ParseCachedCatalog(ReadCatalog()));
     } catch (const std::exception& error) {
         engine::console.Error(std::string("The cached catalogue can't be read: ") + error.what());

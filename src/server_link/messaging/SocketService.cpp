@@ -76,20 +76,22 @@ void SocketService::ForceReconnect() {
     if (_transportClient->TransportState() != ConnectionState::Disconnected) _transportClient->ForceReconnect();
 }
 
-// Keeps the secret out of the log: who has it could sign in as the player.
-static std::string WithoutSecret(std::string request) {
-    constexpr std::string_view member = "\"secret\":\"";
-    std::size_t start = request.find(member);
-    if (start == request.npos) return request;
-    std::size_t end = start += member.size();
-    while (end < request.size() && request[end] != '"') end += request[end] == '\\' ? 2 : 1;
-    return request.replace(start, end - start, "***");
+// Keeps out of the log what signs the player in.
+static std::string WithoutSecrets(std::string request) {
+    for (const std::string_view member : {"\"secret\":\"", "\"deviceId\":\""}) {
+        std::size_t start = request.find(member);
+        if (start == request.npos) continue;
+        std::size_t end = start += member.size();
+        while (end < request.size() && request[end] != '"') end += request[end] == '\\' ? 2 : 1;
+        request.replace(start, end - start, "***");
+    }
+    return request;
 }
 
 void SocketService::Send(const IRequest& request) {
     if (!_transportClient->IsConnected()) return;
     const std::string message = request.ToString();
-    Logger::Info(">>> {0}", WithoutSecret(message));
+    Logger::Info(">>> {0}", WithoutSecrets(message));
     _transportClient->SendRequest(message);
 }
 

@@ -37,7 +37,8 @@ public:
     const char* what() const noexcept override { return _errorMessage.c_str(); }
 
     ErrorType Type;
-    bool IsUnanswered;    // no answer came: the request may have been carried out, and may be repeated
+    bool IsUnanswered;          // no answer came: the request may have been carried out, and may be repeated
+    bool IsNotThere = false;    // the backend has no such page, or whoever answered for it
 
 private:
     std::string _errorMessage;

@@ -1,6 +1,5 @@
 #include "shell/events/KnownState.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "shell/logging/Logger.h"
@@ -29,39 +28,41 @@ void KnownState::Forget() {
     _pause.Cancel();
     _outcome.reset();
     _isFresh = _isOutdated = false;
-    _nextPause = FirstPause;
+    _pauses.StartOver();
 }
 
-// Only a RestError counts as no answer. Any other failure says that the backend has nothing to tell.
-engine::Task<bool> KnownState::Execute(std::shared_ptr<QueueableEvent> step) {
-    const engine::TaskSource<bool> outcome;
-    const auto onSucceeded = step->OnSucceeded.Subscribe([outcome] { outcome.SetResult(true); });
-    const auto onFailed = step->OnFailed.Subscribe(
-        [outcome](const Error& error) { outcome.SetResult(error.Type != ErrorType::RestError); });
+KnownState::Failure KnownState::IfUnanswered(Failure failure) {
+    return failure && failure->Type == ErrorType::RestError ? failure : nullptr;
+}
+
+engine::Task<KnownState::Failure> KnownState::Execute(std::shared_ptr<QueueableEvent> step) {
+    const engine::TaskSource<Failure> outcome;
+    const auto onSucceeded = step->OnSucceeded.Subscribe([outcome] { outcome.SetResult(nullptr); });
+    const auto onFailed =
+        step->OnFailed.Subscribe([outcome](const Error& error) { outcome.SetResult(IfUnanswered(error.Copy())); });
     step->Execute();
     co_return co_await outcome.Task();
 }
 
 engine::Task<> KnownState::SendRequests() {
     _pause.Cancel();
-    bool isAnswered = false;
+    Failure failure;
     do {
         _isOutdated = false;
         try {
-            isAnswered = co_await _request();
+            failure = co_await _request();
         } catch (const std::exception& error) {
-            isAnswered = false;
+            failure = std::make_shared<Error>();
             Logger::Error("A request for a state failed: {0}", error.what());
         }
     } while (_isOutdated);
-    _isFresh = isAnswered;
-    if (isAnswered) _nextPause = FirstPause;
+    _isFresh = !failure;
+    if (_isFresh) _pauses.StartOver();
     else
-        _pause = _timing->SetDelayed(
-            engine::TimeSpan::FromSeconds(std::exchange(_nextPause, std::min(2 * _nextPause, LongestPause))),
-            [this] { engine::ReportIfFails(Ask()); });
+        _pause = _timing->SetDelayed(failure->IsNotThere ? GrowingPause::Of(PauseWhenNotThere) : _pauses.Next(),
+                                     [this] { engine::ReportIfFails(Ask()); });
     // Cleared first, as whoever waits may ask again at once.
-    if (const auto outcome = std::exchange(_outcome, std::nullopt)) outcome->SetResult(isAnswered);
+    if (const auto outcome = std::exchange(_outcome, std::nullopt)) outcome->SetResult(_isFresh);
 }
 
 }    // namespace Tessaro

@@ -37,7 +37,7 @@ void BinaryPrefs::Load() {
         auto graph = engine::ReadObjectGraph(engine::files::ReadText(_filePath), SavedTypes());
         if (!graph) return;
         _data = *std::move(graph);
-    } catch (const std::exception&) {
+    } catch (const engine::FileError&) { throw; } catch (const std::exception&) {
         LogError("[BinaryPrefs]:: ");
         return PutAside();
     }

@@ -12,7 +12,8 @@ class BinaryPrefs : public IPrefs {
 public:
     static constexpr const char* FileName = "playerData.dot";
 
-    // Without a directory nothing outlives the program.
+    // Without a directory nothing outlives the program. Throws engine::FileError if the file can't be read: it may be
+    // whole, and the next save would destroy it.
     BinaryPrefs(const std::string& directoryPath, std::shared_ptr<IFileSystemSyncer> fileSystemSyncer);
 
     bool GetBool(std::string_view key, bool otherwise = false) const { return GetData(key, otherwise); }

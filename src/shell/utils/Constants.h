@@ -158,6 +158,7 @@ inline constexpr std::array Languages{"tr", "en"};    // the first one holds at 
 
 namespace TableInvitation {
 inline constexpr float InvitableUsersInterval = 10, InviteFromTableHideDuration = 5;
+inline constexpr double TimeForFriends = 30;    // in which a player's own choice comes before strangers
 inline constexpr int InvitableUserCoefficient = 1000, InviteHigherCoefficient = 1000;
 inline constexpr int InviteAutoLowerCoefficient = 3, InviteAutoHigherCoefficient = 100;
 inline constexpr int MaxInvitableUsers = 20, AutoInviteChipLimit = 25000;

@@ -46,6 +46,7 @@ void UserProfileController::OnViewLoaded() {
 
 void UserProfileController::ListenToTable() {
     ActiveGameModel& game = *_activeGameModel;
+    WhileLoaded(game.OnCountdown, [this] { Close(); });
     WhileLoaded(game.GameStart, [this] { Close(); });
     WhileLoaded(game.OnGameEnd, [this] { Close(); });
     WhileLoaded(game.OnGiftSent, [this](const TablePlayerPtr& sender, const TablePlayerPtr&, const std::string&) {

@@ -1,5 +1,6 @@
 #include "store/campaign_views/CampaignView.h"
 
+#include "engine/base/format.h"
 #include "engine/scene/fields.h"
 #include "shell/utils/Util.h"
 
@@ -18,8 +19,9 @@ void CampaignView::Describe(engine::Fields& fields) {
 
 void CampaignView::SetRemainingTime(std::int64_t seconds) {
     if (!hourText || !minText || !secondText) return;
-    const auto [hour, minute, second] = Util::FormatDateArray(seconds);
-    hourText->SetText(hour);
+    constexpr std::int64_t secondsOfHour = 3600;
+    const auto [hourOfDay, minute, second] = Util::FormatDateArray(seconds);
+    hourText->SetText(engine::Format("{0:D2}", seconds / secondsOfHour));    // an offer may run for days
     minText->SetText(minute);
     secondText->SetText(second);
 }

@@ -126,7 +126,7 @@ void CampaignController::OnPurchaseSucceeded(AnalyticsEvent sold) {
 }
 
 void CampaignController::OnPurchaseFailed(const Error& error) {
-    Logger::Info("{0}.OnPurchaseFailed: Reason : {1}", Name(), error.ErrorMessage());
+    Logger::Info("{0}.OnPurchaseFailed: Reason : {1}", Name(), error.ForLog());
     if (!HasOffer()) return Hide();                                              // its time may have run out meanwhile
     if (_campaignView && _shownProducts != Products()) return ShowProducts();    // the store has changed them
     if (_kind.ClosesOnFailedPurchase) Hide();

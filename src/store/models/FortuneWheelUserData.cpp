@@ -22,8 +22,16 @@ void FortuneWheelUserState::Describe(engine::JsonFields& fields) {
     fields("is_double", IsPrizeDouble);
 }
 
+engine::DateTime InTurkishTime(engine::DateTime date) {
+    constexpr engine::TimeSpan aheadOfUtc{3 * 3600 * engine::TimeSpan::TicksPerSecond};    // all year
+    if (date.Kind() == engine::DateKind::Unspecified) return date;
+    return (date.ToUtc() + aheadOfUtc).WithKind(engine::DateKind::Unspecified);
+}
+
 void FortuneWheelUserData::Fill(const FortuneWheelUserState& state) {
     FortuneWheelUserState::operator=(state);
+    SuperWheelStartDate = InTurkishTime(SuperWheelStartDate);
+    SuperWheelEndDate = InTurkishTime(SuperWheelEndDate);
     Logger::Info("FortuneWheelUserData Fill Ad is null? {0} == {1}", !AdData, !AdData);
     OnDataUpdated.Raise();
 }
@@ -38,7 +46,7 @@ void FortuneWheelUserData::Clear() {
 }
 
 bool FortuneWheelUserData::IsSuperWheelActive() const {
-    const engine::DateTime now = engine::clock.LocalNow();
+    const engine::DateTime now = InTurkishTime(engine::clock.UtcNow());
     return now >= SuperWheelStartDate && now < SuperWheelEndDate && !ActiveWheels.empty();
 }
 

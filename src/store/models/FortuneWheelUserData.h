@@ -20,7 +20,7 @@ struct FortuneWheelAdData {
 
 // What the backend knows of a player and the wheels.
 struct FortuneWheelUserState {
-    engine::DateTime SuperWheelStartDate, SuperWheelEndDate;    // compared with local time
+    engine::DateTime SuperWheelStartDate, SuperWheelEndDate;
     std::optional<FortuneWheelAdData> AdData;
     std::string Checksum;    // of the wheels that the backend expects the client to have
     std::vector<ClaimableWheel> UnclaimedWheels;
@@ -31,6 +31,10 @@ struct FortuneWheelUserState {
     void Describe(engine::JsonFields& fields);
 };
 
+// What the backend means by a date without a zone. One with a zone is that moment.
+engine::DateTime InTurkishTime(engine::DateTime date);
+
+// Its dates are in Turkish time, wherever the player is.
 struct FortuneWheelUserData : FortuneWheelUserState {
     engine::Event<> OnDataUpdated;
 

@@ -23,6 +23,7 @@ struct WheelSlotData {
     int Index = 0;    // its place on the wheel
     std::int64_t PrizeAmount = 0;
     Tessaro::PrizeType PrizeType = Tessaro::PrizeType::Chip;
+    bool operator==(const WheelSlotData&) const = default;
     void Describe(engine::JsonFields& fields);
     void DescribeSaved(SavedFields& fields);
 };
@@ -30,6 +31,7 @@ struct WheelSlotData {
 struct Price {
     Tessaro::PriceType PriceType = Tessaro::PriceType::Ad;
     float PriceAmount = 0;
+    bool operator==(const Price&) const = default;
     void Describe(engine::JsonFields& fields);
     void DescribeSaved(SavedFields& fields);
 };
@@ -51,6 +53,7 @@ struct Wheel {
 
     static std::shared_ptr<Wheel> CreateDummy();    // for developers' scenes
     bool HasSoundSlots() const;                     // they are found by their places, and have to fit on the disc
+    bool operator==(const Wheel&) const = default;
     bool HoldsChips(std::int64_t chips) const {
         return chips >= MinUserChips && (chips <= MaxUserChips || MaxUserChips == NoUpperBound);
     }

@@ -145,7 +145,7 @@ void StoreController::OnPurchaseSucceeded(const std::shared_ptr<ProductItem>& it
 
 void StoreController::OnPurchaseFailed(const Error& error) {
     Log(engine::Format("OnPurchaseFailed; Error: type: {0}, message: {1}", engine::EnumName(error.Type),
-                       error.ErrorMessage()));
+                       error.ForLog()));
     _tracker.DropPostPurchaseEvent();
 }
 

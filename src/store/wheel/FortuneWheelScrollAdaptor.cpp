@@ -66,10 +66,10 @@ std::string FortuneWheelScrollAdaptor::ButtonTitle(const Wheel& wheel, const Pro
     constexpr float longestBesideIcon = 9;
     if (wheel.Type == WheelType::Free) return Util::Localized("free_wheel_button_watch_earn");
     if (_content.PriceType == PriceType::InApp && product) return engine::Literal(product->Price());
-    if (_content.PriceType != PriceType::Gem || wheel.Prices.empty()) return "---";
+    const Price* price = PriceInDiamonds(wheel);
+    if (_content.PriceType != PriceType::Gem || !price) return "---";
     return engine::Format("{0}<space=2/>{1}{2}", FirstPriceText(wheel),
-                          wheel.Prices.front().PriceAmount > longestBesideIcon ? "\n" : "",
-                          TextIcons::Tag(TextIcons::Diamond));
+                          price->PriceAmount > longestBesideIcon ? "\n" : "", TextIcons::Tag(TextIcons::Diamond));
 }
 
 void FortuneWheelScrollAdaptor::ScalePages() const {

@@ -165,8 +165,8 @@ void FortuneWheelScrollController::OnPurchaseClicked(WheelType type, int segment
 }
 
 bool FortuneWheelScrollController::LacksDiamondsFor(const Wheel& wheel) const {
-    const auto price = std::ranges::find(wheel.Prices, PriceType::Gem, &Price::PriceType);
-    return price != wheel.Prices.end() && static_cast<double>(_userModel->Diamonds) < price->PriceAmount;
+    const Price* price = PriceInDiamonds(wheel);
+    return price && static_cast<double>(_userModel->Diamonds) < price->PriceAmount;
 }
 
 engine::Task<> FortuneWheelScrollController::Purchase(std::shared_ptr<Wheel> wheel) {
@@ -186,7 +186,12 @@ engine::Task<> FortuneWheelScrollController::Purchase(std::shared_ptr<Wheel> whe
     if (result.Error->Type == ErrorType::NoAdAvailable) {
         _videoRequest.Wait();
         Logger::Error("Something went wrong with the purchase. {0}", engine::EnumName(result.Error->Type));
-    } else FollowWheels();
+        co_return;
+    }
+    // The popup closes under his finger, so he is told why.
+    if (result.HasWheelChanged && CurrentOffers().empty())
+        _errorModel->SetFortuneWheelError(FortuneWheelError::NoAvailableWheel);
+    FollowWheels();
 }
 
 // --- spinning and claiming

@@ -52,7 +52,7 @@ std::shared_ptr<Wheel> FortuneWheelService::GetWheel(WheelType type, int segment
 
 // Nobody should pay for a wheel that can't say what it costs.
 bool FortuneWheelService::HasPrice(const Wheel& wheel) const {
-    if (wheel.PriceType != PriceType::InApp) return !wheel.Prices.empty();
+    if (wheel.PriceType != PriceType::InApp) return PriceInDiamonds(wheel) != nullptr;
     const auto product = FindWheelProduct(_productsData->WheelProducts, wheel);
     return product && product->PriceAmount().ToDouble() > 0;
 }
@@ -72,6 +72,13 @@ std::vector<std::shared_ptr<Wheel>> FortuneWheelService::GetAvailableWheels() co
                 wheels.push_back(superWheels[place]);
     std::erase_if(wheels, [](const auto& wheel) { return !wheel->HasSoundSlots(); });
     return wheels;
+}
+
+// A free wheel stays while its next video loads.
+bool FortuneWheelService::IsStillThere(const Wheel& wheel) const {
+    const auto current = GetWheel(wheel.Type, wheel.Segment);
+    return current && *current == wheel &&
+           (wheel.Type == WheelType::Free || std::ranges::count(GetAvailableWheels(), current) > 0);
 }
 
 const WheelSlotData* FortuneWheelService::PrizeOf(const ClaimableWheel& spin) const {
@@ -111,7 +118,8 @@ std::int64_t FortuneWheelService::GetRewardValue() const {
 std::int64_t FortuneWheelService::SuperWheelRemainingTime() const {
     constexpr std::int64_t secondsBeforeItIsKnown = 5;
     if (!_known.IsKnown()) return secondsBeforeItIsKnown;
-    return (_known.Player().SuperWheelEndDate - engine::clock.LocalNow()).Ticks() / engine::TimeSpan::TicksPerSecond;
+    const engine::TimeSpan left = _known.Player().SuperWheelEndDate - InTurkishTime(engine::clock.UtcNow());
+    return left.Ticks() / engine::TimeSpan::TicksPerSecond;
 }
 
 std::string FortuneWheelService::GetCampaignId() const {
@@ -164,14 +172,17 @@ engine::Task<> FortuneWheelService::Purchase(WheelType type, int segment, PriceT
 }
 
 engine::Task<WheelPurchase> FortuneWheelService::Buy(WheelType type, int segment, PriceType priceType) {
-    if (!_known.IsFresh()) {
+    if (type == WheelType::Super || !_known.IsFresh()) {
         const auto offered = GetWheel(type, segment);
         const bool wasDouble = IsDoublePrized();
         const KnownWheels::Answer answer = co_await _known.Ask();
         if (answer.Error) co_return WheelPurchase(*answer.Error);
         if (HasNewSpin()) co_return WheelPurchase(GetClaimableWheels().front());
-        if (GetWheel(type, segment) != offered || IsDoublePrized() != wasDouble)
-            co_return WheelPurchase(Error(ErrorType::Default, "the wheels have changed"));
+        if (!offered || !IsStillThere(*offered) || IsDoublePrized() != wasDouble) {
+            WheelPurchase refusal(Error(ErrorType::Default, "the wheels have changed"));
+            refusal.HasWheelChanged = true;
+            co_return refusal;
+        }
     }
     const WheelPayment payment = co_await Pay(type, segment, priceType);
     if (payment.Outcome == WheelPaymentOutcome::Unpaid) co_return WheelPurchase(payment.Error);

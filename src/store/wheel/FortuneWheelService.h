@@ -36,9 +36,9 @@ public:
     bool IsDoublePrized() const override { return _known.Player().IsPrizeDouble; }
     bool IsAnyWheelAvailable() const override;
     int WheelPurchaseCount() const override { return _known.Player().WheelPurchaseCount; }
-    // Replaces a purchase that waits for its video, and is refused while another one is being paid. If the outcome of
-    // an earlier payment or claim is unknown, it first asks the backend: a paid spin that turns up is returned, and
-    // nothing is paid.
+    // Replaces a purchase that waits for its video, and is refused while another one is being paid. Before diamonds or
+    // money are paid, or if the outcome of an earlier payment or claim is unknown, it asks the backend: if the wheel
+    // has changed, or a paid spin turns up, which is returned, nothing is paid.
     engine::Task<WheelPurchase> PurchaseWheel(WheelType type, int segment, PriceType priceType) override;
 
     void Clear() override;    // what is under way ends without an answer
@@ -47,6 +47,7 @@ public:
 private:
     const WheelSlotData* PrizeOf(const ClaimableWheel& spin) const;    // null when there is no such slot
     bool HasPrice(const Wheel& wheel) const;
+    bool IsStillThere(const Wheel& wheel) const;    // and offers the same as it did
     engine::Task<bool> EnsureKnown();
     void OnItemPurchased(const std::string& productId);
     void AskAnew();    // after a payment or claim; nothing at the login screen

@@ -17,6 +17,7 @@ namespace Tessaro {
 struct WheelPurchase : TaskResult<ClaimableWheel> {
     using TaskResult::TaskResult;
     bool IsPaid = false;
+    bool HasWheelChanged = false;    // so nothing was paid
 };
 
 // Which wheels the player may spin; buys spins and claims their prizes.

@@ -24,6 +24,11 @@ static std::shared_ptr<FortuneWheelData> LoadStoredWheels(const IPrefs& prefs) {
 
 static engine::TimeSpan UntilMidnight(engine::DateTime now) { return engine::TimeSpan::FromDays(1) - now.TimeOfDay(); }
 
+// A moment of chance in the first `seconds` after the change, but not before the backend's clock has reached it.
+static engine::TimeSpan SoonAfter(engine::TimeSpan change, float seconds) {
+    return change + engine::TimeSpan::FromSeconds(engine::random.Between(1, seconds));
+}
+
 KnownWheels::KnownWheels(IServiceLocator& locator)
     : _locator(locator)
     , _prefs(locator.Require<IPrefs>())
@@ -31,6 +36,7 @@ KnownWheels::KnownWheels(IServiceLocator& locator)
     , _experiments(locator.Require<IOptimizationService>())
     , _wheels(LoadStoredWheels(*_prefs))
     , _state(_timing, [this] { return Request(); })
+    , _pauses(/*firstSeconds=*/4, /*longestSeconds=*/300)
     , _onAssignments(_experiments->OnAssignmentsReady.Subscribe([this] {
         ApplyExperiment();
         if (_isKnown) OnUpdated.RaiseGuarded();
@@ -65,22 +71,22 @@ engine::Task<> KnownWheels::Tell(engine::Task<bool> request) {
 }
 
 // The player's state is kept aside until the wheels that it speaks of are there.
-engine::Task<bool> KnownWheels::Request() {
+engine::Task<KnownWheels::Failure> KnownWheels::Request() {
     const auto player = std::make_shared<FortuneWheelUserData>();
     _failure = co_await Execute(std::make_shared<FortuneWheelUserEvent>(_locator, player));
     if (!_failure && !player->Checksum.empty() && player->Checksum != _wheels->Checksum) {
         _failure = co_await Execute(std::make_shared<FortuneWheelEvent>(_locator, _wheels));
         if (!_failure && _wheels->CanBeSaved()) _prefs->SetData(Constants::FortuneWheelDataChecksumKey, _wheels);
     }
-    if (_failure) co_return false;
+    if (_failure) co_return _failure;
     ApplyExperiment();
-    if (_state.IsOutdated()) co_return true;    // a later answer follows
+    if (_state.IsOutdated()) co_return nullptr;    // a later answer follows
     _isKnown = true;
     static_cast<FortuneWheelUserState&>(*_player) = *player;
     ScheduleNextLook();
     Logger::Info("FortuneWheelService OnUserDataUpdated");
     OnUpdated.RaiseGuarded();
-    co_return true;
+    co_return nullptr;
 }
 
 // What was known may be spent or collected on another device.
@@ -91,16 +97,21 @@ void KnownWheels::OnReconnected() {
 }
 
 void KnownWheels::ScheduleNextLook() {
-    constexpr std::int64_t pollingSeconds = 4;
-    const engine::DateTime change =
-        _player->IsSuperWheelActive() ? _player->SuperWheelEndDate : _player->SuperWheelStartDate;
-    const engine::DateTime now = engine::clock.LocalNow();
-    // The backend's days may begin in local time or in UTC.
-    const engine::TimeSpan next = std::min({change - now, UntilMidnight(now), UntilMidnight(engine::clock.UtcNow())});
-    const std::int64_t seconds = next.Ticks() / engine::TimeSpan::TicksPerSecond;
-    _nextLook = _timing->SetDelayed(
-        engine::TimeSpan((seconds > 0 ? seconds + 1 : pollingSeconds) * engine::TimeSpan::TicksPerSecond),
-        [this] { engine::ReportIfFails(_state.Ask()); });
+    constexpr float secondsForADay = 300, secondsForAWheel = 60;
+    const engine::DateTime utc = engine::clock.UtcNow(), now = InTurkishTime(utc);
+    const bool isActive = _player->IsSuperWheelActive();
+    const engine::TimeSpan change = (isActive ? _player->SuperWheelEndDate : _player->SuperWheelStartDate) - now;
+    const bool isExpected = change > engine::TimeSpan::Zero();
+    if (isExpected) _pauses.StartOver();
+    // The backend's days may begin in Turkish time or in UTC.
+    const engine::TimeSpan next =
+        std::min({SoonAfter(UntilMidnight(now), secondsForADay), SoonAfter(UntilMidnight(utc), secondsForADay),
+                  isExpected ? SoonAfter(change, secondsForAWheel) : _pauses.Next()});
+    _nextLook = _timing->SetDelayed(next, [this] { engine::ReportIfFails(_state.Ask()); });
+    // Nobody has to ask to know that it is over.
+    constexpr engine::TimeSpan second{engine::TimeSpan::TicksPerSecond};
+    if (isActive) _end = _timing->SetDelayed(change + second, [this] { OnUpdated.RaiseGuarded(); });
+    else _end.Cancel();
 }
 
 void KnownWheels::TakeOutSpin(std::int64_t spinId) {
@@ -110,7 +121,9 @@ void KnownWheels::TakeOutSpin(std::int64_t spinId) {
 void KnownWheels::Forget() {
     EndTasks();
     _state.Forget();
+    _pauses.StartOver();
     _nextLook.Cancel();
+    _end.Cancel();
     _answer.reset();
     _isKnown = false;
     _player->Clear();

@@ -15,7 +15,8 @@ struct IOptimizationService;
 class IPrefs;
 
 // All wheels, and what the signed-in player may do with them, as the backend tells it. After the first request it asks
-// again by itself whenever a super wheel begins or ends, on a new day and after a reconnect.
+// again by itself whenever a super wheel begins or ends, on a new day and after a reconnect. All clients know when a
+// day or a super wheel begins, so each waits for a while of its own first: the backend couldn't answer all at once.
 class KnownWheels : public EventAwaiter {
 public:
     using Answer = TaskResult<std::shared_ptr<FortuneWheelUserData>>;
@@ -35,7 +36,7 @@ public:
     void Forget();                            // who waits gets no answer
 
 private:
-    engine::Task<bool> Request();
+    engine::Task<Failure> Request();
     engine::Task<Answer> AnswerAfter(engine::Task<bool> request);
     engine::Task<> Tell(engine::Task<bool> request);
     void ApplyExperiment();
@@ -53,7 +54,8 @@ private:
     Failure _failure;                                     // of the last request
     std::optional<engine::TaskSource<Answer>> _answer;    // while somebody waits
     KnownState _state;
-    engine::DelayedCall _nextLook;
+    GrowingPause _pauses;    // while nothing says when there is a super wheel for the player
+    engine::DelayedCall _nextLook, _end;
     engine::Subscription _onAssignments, _onAuthenticated;
 };
 

@@ -51,7 +51,7 @@ engine::Task<WheelPayment> SuperWheelPayment::PayWithMoney(const Wheel& wheel) {
             payment.SetResult(WheelPayment());
         },
         [payment](const Error& failure) {
-            Logger::Info("IFortuneWheelScrollController.OnPurchaseFailed: Reason : {0}", failure.ErrorMessage());
+            Logger::Info("IFortuneWheelScrollController.OnPurchaseFailed: Reason : {0}", failure.ForLog());
             const bool isCancelled = failure.Type == ErrorType::PurchaseCancelled;
             payment.SetResult(isCancelled ? WheelPayment::Refused(failure.ErrorMessage())
                                           : WheelPayment::Unanswered(failure));

@@ -28,8 +28,15 @@ std::string PriceText(const Wheel& wheel, const std::vector<std::shared_ptr<Prod
     return product ? product->Price() : "";
 }
 
+const Price* PriceInDiamonds(const Wheel& wheel) {
+    const auto price = std::ranges::find_if(
+        wheel.Prices, [](const Price& each) { return each.PriceType == PriceType::Gem && each.PriceAmount > 0; });
+    return price == wheel.Prices.end() ? nullptr : &*price;
+}
+
 std::string FirstPriceText(const Wheel& wheel) {
-    return wheel.Prices.empty() ? "" : engine::Format("{0}", wheel.Prices.front().PriceAmount);
+    const Price* price = PriceInDiamonds(wheel);
+    return price ? engine::Format("{0}", price->PriceAmount) : "";
 }
 
 }    // namespace Tessaro

@@ -16,7 +16,8 @@ PriceType SuperWheelPriceType(const IOptimizationService& experiments);
 // The product that is a spin of this wheel; null when the catalogue has none.
 std::shared_ptr<ProductItem> FindWheelProduct(const std::vector<std::shared_ptr<ProductItem>>& products,
                                               const Wheel& wheel);
-std::string FirstPriceText(const Wheel& wheel);    // in diamonds; empty without a price
+const Price* PriceInDiamonds(const Wheel& wheel);    // null when it has none
+std::string FirstPriceText(const Wheel& wheel);      // the one in diamonds; empty without one
 // The price in diamonds or in money, whichever the wheel is sold for.
 std::string PriceText(const Wheel& wheel, const std::vector<std::shared_ptr<ProductItem>>& products);
 

@@ -45,9 +45,9 @@ std::string ActiveGameModel::Source() const {
 bool ActiveGameModel::IsBetAccepted() const {
     if (AmISpectator() || IsReconnect) return true;    // nothing to pay, or paid before
     bool isInvited = false;
-    for (const auto& [inviter, bet] : _acceptedBets) {
+    for (const auto& [inviter, bet, isPair] : _acceptedBets) {
         if (!IsPlayerStillInTable(std::to_string(inviter))) continue;
-        if (GameCost <= bet) return true;
+        if (GameCost <= bet && isPair.value_or(IsPair) == IsPair) return true;
         isInvited = true;
     }
     return !isInvited;
@@ -145,7 +145,10 @@ void ActiveGameModel::OnPlayerLeftFromGame(UserId uid) {
 }
 
 void ActiveGameModel::InvokeCanStartAction() {
-    if (_gameState == State::Starting) OnPlayersChange.Raise(!IsGameActive && !AmISpectator() && IsFullTable());
+    if (_gameState != State::Starting) return;
+    const bool canStart = !IsGameActive && !AmISpectator() && IsFullTable();
+    OnPlayersChange.Raise(canStart);
+    if (canStart) OnCountdown.Raise();
 }
 
 void ActiveGameModel::BeginGame(const GameDeal& deal, double secondsAgo) {
@@ -184,6 +187,7 @@ void ActiveGameModel::EndGame(UserId winner, const std::vector<TablePlayerPtr>& 
     IsGameActive = IsReconnect = false;
     LastEndGameData = std::make_shared<WinnerData>(data);
     SetGameState(State::Ending);
+    if (IsFullTable() && !AmISpectator() && GameType == GameMode::Default) OnCountdown.Raise();
 }
 
 void ActiveGameModel::PickTile(bool isFromPool, int tileId, UserId userId, bool isAutoMove) {

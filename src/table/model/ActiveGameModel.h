@@ -61,6 +61,7 @@ public:
     engine::Event<int> OnJoinTableError;
     engine::Event<const TablePlayerPtr&> OnPlayerLeft, OnSpectatorJoined, OnSpectatorLeft;
     engine::Event<bool> OnPlayersChange;    // can the game start
+    engine::Event<> OnCountdown;            // to the next game: whatever covers it makes way
     engine::Event<> OnReturnToRoom;
     engine::Event<> OnGameDraw;                                  // no tile is left in the pile
     engine::Event<> OnGameEnd, OnGameStarting, OnGamePlaying;    // raised even if the phase stays the same
@@ -113,8 +114,10 @@ public:
     void SetSource(std::string source) { _source = std::move(source); }
 
     // Who accepts an invitation is seated wherever the inviter is by then, maybe for a higher bet than the
-    // invitation's. Each such request is noted, as the server answers them in order.
-    void AcceptBet(UserId inviter, std::int64_t bet) { _acceptedBets.push_back({inviter, bet}); }
+    // invitation's, or in the other kind of game. Each such request is noted, as the server answers them in order.
+    void AcceptBet(UserId inviter, std::int64_t bet, std::optional<bool> isPair = {}) {    // null: either kind
+        _acceptedBets.push_back({inviter, bet, isPair});
+    }
     bool IsBetAccepted() const;                           // always true at a table that the player has chosen himself
     bool CanPayAcceptedBet(std::int64_t chips) const {    // of the request that is answered; false without one
         return !_acceptedBets.empty() && _acceptedBets.front().Bet <= chips;
@@ -194,6 +197,7 @@ private:
     struct AcceptedBet {
         UserId Inviter;
         std::int64_t Bet;
+        std::optional<bool> IsPair;
     };
     void NoteIfFull(double secondsAgo);
 

@@ -98,6 +98,7 @@ void BasicGameController::RegisterResponsesAndSubscribeActions() {
     WhileLoaded(game.OnTrumpShowed, [this](int position) {
         AddInfo("alert_trump_tile", _activeGameModel->GetPlayerFromPosition(position));
     });
+    WhileLoaded(game.OnCountdown, [this] { _basicPopupManager->Dispose(); });
     WhileLoaded(game.OnGameStarting, [this] {
         if (_activeGameModel->KickReason == KickReason::NotEnoughChip) BaseGameController::OnReturnToRoom();
     });

@@ -10,7 +10,8 @@ namespace Tessaro {
 class IPrefs;
 class KovelaDeviceInfo;
 
-// The first id that a device had stays in the preferences, whatever the platform says afterwards.
+// The first id that a device had stays in the preferences, whatever the platform says afterwards. The engine's have a
+// copy, as a lost id is a lost account.
 class AndroidDeviceIdService : public IDeviceIdFetcherService, public IDeviceIdProviderService {
 public:
     explicit AndroidDeviceIdService(IServiceLocator& locator);

@@ -37,10 +37,9 @@ engine::Task<ClaimAnswer> RepeatedClaims::Try(std::shared_ptr<QueueableEvent> ev
 
 engine::Task<> RepeatedClaims::Repeat(std::shared_ptr<QueueableEvent> event, Claim claim,
                                       std::function<void()> onLateAnswer) {
-    auto answer = ClaimAnswer::NotYet;
-    for (double pause = KnownState::FirstPause; answer == ClaimAnswer::NotYet;
-         pause = std::min(2 * pause, KnownState::LongestPause)) {
-        co_await engine::Delay(engine::TimeSpan::FromSeconds(pause));
+    GrowingPause pauses(KnownState::FirstPause, KnownState::LongestPause);
+    for (auto answer = ClaimAnswer::NotYet; answer == ClaimAnswer::NotYet;) {
+        co_await engine::Delay(pauses.Next());
         if (_userModel->IsSignedIn(claim.UserId)) answer = co_await Try(event);
     }
     End(claim);

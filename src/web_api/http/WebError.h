@@ -17,9 +17,11 @@ struct WebError : Tessaro::Error {
         return error;
     }
     std::shared_ptr<const Tessaro::Error> Copy() const override { return std::make_shared<WebError>(*this); }
-    std::string ForLog() const override { return Error; }    // the message may be the whole answer, secrets included
+    std::string ForLog() const override { return Error; }
+    std::string Reason() const { return InPlaceOfAnswer.empty() ? ErrorMessage() : InPlaceOfAnswer; }
 
     std::string Error;
+    std::string InPlaceOfAnswer;    // the reason where the message is the whole answer, secrets included
 };
 
 }    // namespace Tessaro

@@ -1,5 +1,7 @@
 #include "web_api/http/WebLogMask.h"
 
+#include <algorithm>
+#include <array>
 #include <string_view>
 #include <vector>
 
@@ -12,16 +14,19 @@
 
 namespace Tessaro {
 
-// "token" covers the header, "web_token", "keshtoken", "access_token", "purchaseToken" and their like.
+// "token" covers the header, "web_token", "keshtoken", "access_token", "purchaseToken" and their like. The device's id
+// signs its guest in.
 static bool IsSecretKey(std::string_view key) {
+    constexpr std::array<std::string_view, 4> names{"hash", "signed_request", "device_id", "email"};
     const std::string name = engine::ToLower(key);
-    return name.ends_with("token") || name == "hash" || name == "signed_request";
+    return name.ends_with("token") || std::ranges::find(names, name) != names.end();
 }
 
 static engine::Value WithoutSecrets(const engine::Value& value);
 
 static engine::Value MemberWithoutSecrets(const std::string& key, const engine::Value& value) {
     if (IsSecretKey(key)) return WebLogMask::Mask;
+    if (value.Text() && key == "ticket") return WebLogMask::Mask;                 // a partner's coupon
     if (value.Text() && key == "json") return WebLogMask::Json(*value.Text());    // the receipt of a purchase
     if (value.Text() && key.ends_with("upload_url")) return WebLogMask::UploadAddress(*value.Text());
     return WithoutSecrets(value);
@@ -57,7 +62,8 @@ std::string WebLogMask::Address(const std::string& url) {
 
     std::vector<std::string> pairs = engine::Split(url.substr(mark + 1), "&");
     for (std::string& pair : pairs)
-        if (const std::string key = pair.substr(0, pair.find('=')); IsSecretKey(key)) pair = key + "=" + Mask;
+        if (const std::string key = pair.substr(0, pair.find('=')); IsSecretKey(key) || key == "code")    // of a coupon
+            pair = key + "=" + Mask;
     return path + "?" + engine::Join(pairs, "&");
 }
 

@@ -28,11 +28,17 @@ namespace {
 constexpr engine::TimeSpan UploadTimeOut{15 * engine::TimeSpan::TicksPerSecond};
 constexpr int StatusOk = 200, LastGoodStatus = 299;
 
-// The backend has understood, and says no. Whoever was signed out, too slow or too quick may ask again.
-bool IsRefusal(int status) {
+// The backend has understood, and says no. Whoever was signed out, too slow or too quick may ask again. A page in HTML
+// is a stranger's, as that of an office's filter.
+bool IsRefusal(int status, std::string_view answer) {
     constexpr int firstRefusal = 400, signedOut = 401, tooSlow = 408, tooQuick = 429, lastRefusal = 499;
     return status >= firstRefusal && status <= lastRefusal && status != signedOut && status != tooSlow &&
-           status != tooQuick;
+           status != tooQuick && !engine::Trim(answer).starts_with('<');
+}
+
+bool IsNotThere(int status) {
+    constexpr int notFound = 404, gone = 410;
+    return status == notFound || status == gone;
 }
 
 struct TransferOutcome {
@@ -45,8 +51,12 @@ struct TransferCaller {
     std::string Address;    // masked: errors get into the log too
     IWebService::Failure OnFailure;
 
-    void Fail(const std::string& message, int status) const {
-        if (OnFailure) OnFailure(WebError("Send Request Error. Url : " + Address, message, !IsRefusal(status)));
+    void Fail(const std::string& message, int status, const std::string& inPlaceOfAnswer = {}) const {
+        if (!OnFailure) return;
+        WebError error("Send Request Error. Url : " + Address, message, !IsRefusal(status, message));
+        error.IsNotThere = IsNotThere(status);
+        error.InPlaceOfAnswer = inPlaceOfAnswer;
+        OnFailure(error);
     }
 };
 
@@ -124,8 +134,9 @@ void EndRequest(const TransferOutcome& outcome, const std::function<void(const s
     } else if (outcome.Status == StatusOk && !outcome.KitError) {
         DeliverAnswer(outcome.Text, onAnswer, caller);
     } else {
-        caller.Fail(outcome.Text, outcome.Status);
-        Logger::Error("{0}", outcome.KitError.value_or(engine::Format("Unexpected status {0}", outcome.Status)));
+        const std::string reason = outcome.KitError.value_or(engine::Format("Unexpected status {0}", outcome.Status));
+        caller.Fail(outcome.Text, outcome.Status, reason);
+        Logger::Error("{0}", reason);
     }
 }
 

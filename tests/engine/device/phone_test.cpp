@@ -41,17 +41,22 @@ TEST_F(Phone, TellsAboutThisDevice) {
     device.Model.Reset();
 }
 
-TEST_F(Phone, EachProfileHasAnIdOfItsOwn) {
+TEST_F(Phone, EachProfileHasAnIdOfItsOwnForGood) {
     const tests::TemporaryDirectory one, other;
     const auto idIn = [](const std::string& profile) {
         files::SetDataDirectory(profile);
         return Ask<std::string>("AndroidId", "stringResult");
     };
-    const std::string first = idIn(one.Path()), second = idIn(other.Path()), firstAgain = idIn(one.Path());
+    const std::string first = idIn(one.Path());
+    EXPECT_EQ(first.size(), 16u);
+    EXPECT_NE(idIn(other.Path()), first);
+    EXPECT_NE(idIn(""), first);
+    EXPECT_EQ(idIn(one.Path()), first);
+
+    files::DeleteFile(one / "secrets.key");    // by its player, who begins anew in the same place
+    idIn("");
+    EXPECT_NE(idIn(one.Path()), first);
     files::SetDataDirectory("");
-    if (first.empty()) GTEST_SKIP() << "this machine has no id";
-    EXPECT_NE(first, second);
-    EXPECT_EQ(first, firstAgain);
 }
 
 TEST_F(Phone, EveryQuestionHasAnAnswer) {

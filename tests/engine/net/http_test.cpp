@@ -1,8 +1,13 @@
 #include "engine/net/http.h"
 
+#include <dlfcn.h>
 #include <gmock/gmock.h>
 
+#include <ctime>
+
 #include "engine/base/clock.h"
+#include "tests/engine/net/moving_host.h"
+#include "tests/support/deaf_server.h"
 #include "tests/support/peer.h"
 #include "tests/support/wait.h"
 
@@ -10,6 +15,30 @@ using namespace engine;
 using namespace testing;
 using tests::Peer;
 using tests::PeerConnection;
+
+static std::atomic<int> secondsPassedForCurl = 0;
+
+static int SecondsPassedFor(const void* caller) {
+    Dl_info place;
+    const bool isCurl = secondsPassedForCurl > 0 && dladdr(caller, &place) != 0 &&
+                        std::string_view(place.dli_fname).find("libcurl") != std::string_view::npos;
+    return isCurl ? secondsPassedForCurl.load() : 0;
+}
+
+// These two replace the system's functions. For libcurl, time can pass at once.
+extern "C" int clock_gettime(clockid_t id, timespec* now) noexcept {
+    static const auto read = reinterpret_cast<decltype(&clock_gettime)>(dlsym(RTLD_NEXT, "clock_gettime"));
+    const int result = read(id, now);
+    now->tv_sec += SecondsPassedFor(__builtin_return_address(0));
+    return result;
+}
+extern "C" time_t time(time_t* copy) noexcept {
+    timespec now{};
+    clock_gettime(CLOCK_REALTIME, &now);
+    now.tv_sec += SecondsPassedFor(__builtin_return_address(0));
+    if (copy) *copy = now.tv_sec;
+    return now.tv_sec;
+}
 
 namespace {
 
@@ -213,6 +242,62 @@ TEST(Http, OnAConnectionThatDiedOnlyRepeatableRequestsAreSentAgain) {
         SendAndWait(second);
         EXPECT_EQ(second.Error().value_or("none"), method == "POST" ? "Connection reset by peer" : "none");
         EXPECT_EQ(requests, method == "POST" ? 2 : 3);
+    }
+}
+
+// When the network changes, or a router forgets a connection, nobody is told.
+TEST(Http, AConnectionThatWasIdleForLongIsNotTrusted) {
+    Peer peer([](PeerConnection& connection) {
+        while (!connection.ReadRequest().empty()) connection.Answer("200 OK");
+    });
+    for (const auto& [pause, connections] : {std::pair(0, 1), {0, 1}, {7, 2}}) {
+        secondsPassedForCurl += pause;
+        HttpRequest request = Request("POST", peer.Address());
+        SendAndWait(request);
+        EXPECT_EQ(request.Status(), 200);
+        EXPECT_EQ(peer.Connections(), connections) << pause;
+    }
+}
+
+// The network of a hotel leads all names to its portal, until the guest has signed in there.
+TEST(Http, ANameThatLedToNoAnswerIsLookedUpAnewButNotAtOnce) {
+    Peer peer([](PeerConnection& connection) {
+        connection.ReadRequest();
+        connection.Answer("200 OK", "", "Connection: close\r\n");
+    });
+    tests::LeaveProxiesOut();
+    const auto right = "127.0.0.1", wrong = "127.0.0.2";
+    tests::movingHost.lookUps = 0;
+    engine::clock.TakeInHand();
+    const struct {
+        int pause;
+        const char* address;
+        int status, lookUps;
+    } requests[] = {{0, wrong, 0, 1}, {0, right, 0, 1}, {1, right, 200, 2}, {90, wrong, 200, 2}};
+    for (const auto& [pause, address, status, lookUps] : requests) {
+        engine::clock.Advance(pause);
+        secondsPassedForCurl += pause;
+        tests::movingHost.address = address;
+        HttpRequest request = Request("GET", peer.Address("/", tests::movingHost.name));
+        SendAndWait(request);
+        EXPECT_EQ(request.Status(), status);
+        EXPECT_EQ(tests::movingHost.lookUps, lookUps);
+    }
+    engine::clock.Release();
+}
+
+TEST(Http, AnAddressThatDoesNotAnswerLeavesTimeForTheNextOne) {
+    tests::LeaveProxiesOut();
+    Peer peer([](PeerConnection& connection) { connection.ReadRequest(), connection.Answer("200 OK"); });
+    const tests::DeafServer deaf("127.0.0.2", peer.Port());
+    for (const auto& [host, pause, error] :
+         {std::tuple("two-addresses.test", 4, "none"), {"127.0.0.2", 8, "Request timeout"}}) {
+        HttpRequest request = Request("GET", peer.Address("/", host)), other = Request("GET", peer.Address());
+        ReportIfFails(request.Send());
+        SendAndWait(other);    // meanwhile the first one has begun
+        secondsPassedForCurl += pause;
+        ASSERT_TRUE(tests::WaitUntil([&] { return request.IsDone(); }));
+        EXPECT_EQ(request.Error().value_or("none"), error);
     }
 }
 

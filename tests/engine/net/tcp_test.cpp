@@ -8,6 +8,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/net/reachability.h"
+#include "tests/engine/net/moving_host.h"
 #include "tests/support/deaf_server.h"
 #include "tests/support/peer.h"
 #include "tests/support/wait.h"
@@ -20,7 +21,7 @@ using tests::PeerConnection;
 static std::atomic<bool> doesNameServerAnswer = false, isThreadRefused = false;
 static std::atomic<int> unanswered = 0;
 
-// Replaces the system's function, and knows two more names.
+// Replaces the system's function, and knows three more names.
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
     static const auto ask = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
     const std::string_view asked = name ? name : "";
@@ -29,6 +30,7 @@ extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo
         doesNameServerAnswer.wait(false);
         return EAI_AGAIN;
     }
+    if (asked == tests::movingHost.name) return ask(tests::movingHost.LookUp(), service, hints, found);
     if (asked != "two-addresses.test") return ask(name, service, hints, found);
     const int error = ask("127.0.0.2", service, hints, found);
     if (error) return error;

@@ -3,6 +3,7 @@
 #include <dlfcn.h>
 #include <gtest/gtest.h>
 #include <link.h>
+#include <sys/shm.h>
 
 #include "engine/device/device.h"
 #include "engine/device/screen.h"
@@ -89,6 +90,15 @@ TEST_F(PlainWindow, GetsWhatHasChangedAndAllOfItWhenItWasSpoiled) {
     SDL_SetWindowSize(_window, 700, 400);
     ShowFrame();
     EXPECT_EQ(WrongOnes(), 0);
+}
+
+TEST(WindowMemory, IsSharedWithNoOtherUser) {
+    const auto create = reinterpret_cast<decltype(&::shmget)>(::dlsym(RTLD_DEFAULT, "shmget"));    // as SDL finds it
+    const int memory = create(IPC_PRIVATE, 1, IPC_CREAT | 0777);
+    shmid_ds about{};
+    EXPECT_EQ(::shmctl(memory, IPC_STAT, &about), 0);
+    ::shmctl(memory, IPC_RMID, nullptr);
+    EXPECT_EQ(about.shm_perm.mode & 0777, 0700);
 }
 
 TEST(WindowPlace, SuitsTheScreenWithTheTitleBarInReach) {

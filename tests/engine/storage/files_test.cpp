@@ -1,12 +1,17 @@
 #include "engine/storage/files.h"
 
 #include <gmock/gmock.h>
+#include <linux/capability.h>
 #include <pthread.h>
 #include <sys/stat.h>
+#include <sys/syscall.h>
+#include <unistd.h>
 
+#include <array>
 #include <atomic>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <latch>
 #include <optional>
 #include <random>
@@ -367,6 +372,41 @@ TEST_F(Files, AFileOpenedAloneIsClosedToOthers) {
     const auto shared = open(FileMode::Open, FileSharing::Read);
     EXPECT_NO_THROW(open(FileMode::Open, FileSharing::Read));
     EXPECT_THROW(open(FileMode::Open, FileSharing::None), FileError);
+}
+
+TEST_F(Files, WhetherOneExistsIsNeverGuessed) {
+    files::WriteText(directory / "file", "");
+    std::filesystem::create_symlink("loop", directory / "loop");
+    EXPECT_TRUE(files::FileExists(directory / "file"));
+    EXPECT_FALSE(files::FileExists(directory / "other") || files::FileExists(directory / "file/inner"));
+    EXPECT_EQ(KindOfError([&] { files::FileExists(directory / "loop"); }), "Other");
+    EXPECT_EQ(KindOfError([&] { files::DirectoryExists(directory / "loop"); }), "Other");
+}
+
+// Root may read and write what it likes, but not in a thread that gives up its privileges.
+void RunWhereRightsCount(const std::function<void()>& action) {
+    std::thread([&] {
+        __user_cap_header_struct header{_LINUX_CAPABILITY_VERSION_3, 0};
+        const std::array<__user_cap_data_struct, _LINUX_CAPABILITY_U32S_3> none{};
+        ::syscall(SYS_capset, &header, none.data());
+        action();
+    }).join();
+}
+
+TEST_F(Files, TheDataDirectoryIsReadWhereItCannotBeWrittenAndNamedWhereItIsClosed) {
+    const std::string data = directory / "data";
+    files::CreateDirectory(data);
+    const std::pair<int, std::string> cases[] = {
+        {0555, "none" + data}, {0111, "Access"}, {0444, "Access"}, {0000, "Access"}};
+    for (const auto& [rights, expected] : cases) {
+        files::SetDataDirectory("");
+        std::filesystem::permissions(data, std::filesystem::perms(rights));
+        std::string error;
+        RunWhereRightsCount([&] { error = KindOfError([&] { files::SetDataDirectory(data); }); });
+        EXPECT_EQ(error + files::DataDirectory(), expected) << rights;
+    }
+    std::filesystem::permissions(data, std::filesystem::perms(0700));
+    files::SetDataDirectory("");
 }
 
 TEST_F(Files, TheDataDirectoryIsMadeOrThereIsNone) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <limits>
 
 #include "engine/storage/files.h"
@@ -50,6 +51,20 @@ TEST(Preferences, ABrokenFileCostsOnlyItsBrokenLines) {
     EXPECT_FALSE(preferences.Has("bad"));
     EXPECT_FALSE(preferences.Has("too wide"));
     EXPECT_FALSE(preferences.Has("kind"));
+}
+
+TEST(Preferences, AFileThatCannotBeReadIsLeftAloneUntilItCan) {
+    const tests::TemporaryDirectory directory;
+    const std::string path = directory / "preferences";
+    std::filesystem::create_symlink("/proc/self/mem", path);    // an input/output error
+    Preferences preferences(path);
+    EXPECT_THROW(preferences.GetInt("key"), FileError);
+    EXPECT_THROW(preferences.SetInt("key", 1), FileError);
+    preferences.Save();
+    EXPECT_TRUE(std::filesystem::is_symlink(path));
+    std::filesystem::remove(path);
+    files::WriteText(path, "ikey\t5");
+    EXPECT_EQ(preferences.GetInt("key"), 5);
 }
 
 TEST(Preferences, WithoutADataDirectoryNothingIsKept) {

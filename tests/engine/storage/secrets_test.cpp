@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
 #include "engine/base/console.h"
 #include "engine/storage/files.h"
 #include "tests/support/flushes.h"
@@ -50,6 +52,30 @@ TEST(Secrets, TheirKeyIsOnTheDiskBeforeAnybodyCanSaveThem) {
     const auto onFlush = tests::OnFlush.Subscribe([&](const tests::Flush& flush) { flushed.push_back(flush.path); });
     for (int i = 0; i < 2; ++i) secrets::Seal("open sesame");
     EXPECT_THAT(flushed, testing::ElementsAre(testing::StartsWith(profile / "secrets.key"), profile.Path()));
+    files::SetDataDirectory("");
+}
+
+TEST(Secrets, LeaveAKeyAloneThatCannotBeRead) {
+    const tests::TemporaryDirectory profile;
+    const std::string key = profile / "secrets.key";
+    files::SetDataDirectory(profile.Path());
+    for (const std::string& content : {std::string("/proc/self/mem"), key}) {    // an input/output error, and a loop
+        std::filesystem::create_symlink(content, key);
+        EXPECT_EQ(secrets::Unseal(secrets::Seal("open sesame")), "open sesame");
+        EXPECT_TRUE(std::filesystem::is_symlink(key)) << content;
+        std::filesystem::remove(key);
+    }
+    files::SetDataDirectory("");
+}
+
+TEST(Secrets, HaveAKeyThatOnlyItsUserReadsAgainAfterACopy) {
+    const tests::TemporaryDirectory profile;
+    const std::string key = profile / "secrets.key";
+    files::WriteText(key, std::string(32, 'k'));
+    std::filesystem::permissions(key, std::filesystem::perms(0755));    // as they are on a stick with FAT
+    files::SetDataDirectory(profile.Path());
+    secrets::Seal("open sesame");
+    EXPECT_EQ(std::filesystem::status(key).permissions(), std::filesystem::perms(0600));
     files::SetDataDirectory("");
 }
 

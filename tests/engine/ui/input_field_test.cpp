@@ -209,6 +209,27 @@ TEST_F(InputFieldTest, PastesWhatSuitsIt) {
     EXPECT_EQ(forms.Find("Number")->Get<Text>()->GetText(), "12") << "there was nothing to write in its place";
 }
 
+// The first press into an amount puts the caret at its end, wherever it was.
+TEST_F(InputFieldTest, AHandThatTremblesReplacesTheWholeAmount) {
+    Node& form = Load(R"(
+        <node><Canvas/><node name="Number"><Rectangle size="300 40"/><Image/>
+            <InputField text="." selection="#CDEDE8" digits="true"/><Text fontSize="32"/></node></node>)");
+    root.SetActive(false);
+    auto& number = *form.Find("Number")->Get<InputField>();
+    const Text& text = *form.Find("Number")->Get<Text>();
+    for (std::size_t letter = 0; letter <= 6; ++letter)
+        for (const float tremble : {-16.f, -8.f, 8.f, 16.f}) {
+            number.EndEdit();
+            number.SetText("25.125");
+            StepFrame(1);
+            const Vec2 pressed = Behind(text, letter);
+            Run([&] { input.Drag(pressed, pressed + Vec2{tremble, 0}, 3); });
+            Press(std::vector<Stroke>(6, Key::Backspace));
+            Type("20000");
+            EXPECT_EQ(number.GetText(), "20000") << letter << ", " << tremble;
+        }
+}
+
 TEST_F(InputFieldTest, GoesUpAndDownInSeveralLines) {
     Node& lines = Load(R"(
         <node><Canvas/><node name="Lines"><Rectangle size="300 200"/><Image/>

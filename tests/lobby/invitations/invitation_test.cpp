@@ -27,12 +27,17 @@ protected:
     static constexpr std::int64_t Nobody = 999;         // sits at no table
     static constexpr std::int64_t FirstWaiter = -13;    // the first computer player who waits for company, for 1.000
 
-    void InviteFor(std::int64_t cost, std::int64_t inviter = Nobody) {
-        Get<InviteFromTableQueue>()->Add(std::make_shared<InviteFromTableModel>(InviteFromTableModel{
-            .TableId = cost, .InviterUid = inviter, .GameCost = cost, .Jackpot = 20'000, .WaitingPlayers = {}}));
+    void InviteFor(std::int64_t cost, std::int64_t inviter = Nobody, bool isPairs = false) {
+        Get<InviteFromTableQueue>()->Add(
+            std::make_shared<InviteFromTableModel>(InviteFromTableModel{.TableId = cost,
+                                                                        .InviterUid = inviter,
+                                                                        .IsPairs = isPairs,
+                                                                        .GameCost = cost,
+                                                                        .Jackpot = 20'000,
+                                                                        .WaitingPlayers = {}}));
     }
-    void Accept(std::int64_t cost, std::int64_t inviter) {
-        InviteFor(cost, inviter);
+    void Accept(std::int64_t cost, std::int64_t inviter, bool isPairs = false) {
+        InviteFor(cost, inviter, isPairs);
         WaitFor("InviteFromTablePopup");
         Wait(0.5);
         Press("Popup/Accept");
@@ -44,6 +49,13 @@ protected:
         world.game.computerPlayers = 0;
         StartAtHome(world);
         PlayNow();
+    }
+    void CreateTable() {
+        Press("CreateTable");
+        WaitFor("CreateTableView");
+        Wait(0.5);
+        Press("Popup/Create");
+        WaitUntilAt(ContextType::Game);
     }
     void OpenInvitePopup() {
         engine::input.Click(*FindAll("Invite").at(0));
@@ -91,8 +103,9 @@ TEST_F(InvitationTest, ARefusalEndsTheWaitWithOneMessage) {
     }
 }
 
-// The inviter has gone to a dearer table since. However the answer comes, nobody plays for more than he has accepted.
-TEST_F(InvitationTest, LeadsToNoHigherBetThanItNamed) {
+// The inviter has gone to another table since. However the answer comes, nobody plays for more than he has accepted,
+// or with a partner if he hasn't.
+TEST_F(InvitationTest, LeadsToNoHigherBetAndNoOtherKindOfGameThanItNamed) {
     auto world = standin::WorldOptions::Calm();
     world.game.computerPlayers = 2;    // that table doesn't fill, however late the answer is
     StartAtHome(world);
@@ -106,6 +119,8 @@ TEST_F(InvitationTest, LeadsToNoHigherBetThanItNamed) {
     };
     Accept(250, FirstWaiter);
     expectHome("at once");
+    Accept(5000, FirstWaiter, /*isPairs=*/true);
+    expectHome("for partners");
 
     Get<IRemoteLayer>()->Pause();
     Accept(250, FirstWaiter);
@@ -308,6 +323,43 @@ TEST_F(InvitationTest, InvitesFromTheTableOnceAPlayer) {
     EXPECT_FALSE(Find("InviteToTablePopup"));
 }
 
+TEST_F(InvitationTest, TheCountdownIsInSightWhateverWasOpen) {
+    auto world = standin::WorldOptions::Calm();
+    world.game.gameStartTime = 20;
+    StartAtHome(world);
+    const auto chooseFromMenu = [this](const char* entry) {
+        Press("MenuButton");
+        Press(std::string("Menu/") + entry);
+    };
+    const std::pair<const char*, std::function<void()>> screens[] = {
+        {"InviteToTablePopup", [this] { OpenInvitePopup(); }},
+        {"ProfileView", [this] { Press("Player/Plate"); }},
+        {"SettingsView", [&] { chooseFromMenu("Settings"); }},
+        {"FeedbackView",
+         [&] {
+             chooseFromMenu("Feedback");
+             TypeInto("FeedbackView/Popup/Message", "Masada bir");
+         }},
+    };
+    for (const auto& [view, open] : screens) {
+        CreateTable();
+        open();
+        WaitFor(view);
+        WaitUntil([this] { return Get<ActiveGameModel>()->IsFullTable(); }, 60);
+        Wait(0.5);
+        EXPECT_FALSE(Find(view)) << view;
+        EXPECT_THAT(TextOf("StartGamePopup/Panel/Info"), HasSubstr("SANİYE"));
+        if (view == std::string("FeedbackView")) {
+            chooseFromMenu("Feedback");
+            EXPECT_EQ(TextOf("Message/Window/Words"), "Masada bir") << "she may write on";
+            PressKey(engine::Key::Escape);
+        }
+        Press("StartGamePopup/Panel/Values/Leave");
+        WaitUntilAt(ContextType::Menu);
+        Wait(1);
+    }
+}
+
 TEST_F(InvitationTest, TheBackKeyClosesWhatLiesOverTheTableBeforeItLeaves) {
     SitAlone();
     OpenInvitePopup();
@@ -340,14 +392,37 @@ TEST_F(InvitationTest, OffersAndInvitesByChips) {
     EXPECT_EQ(tell(24'999, std::vector<std::int64_t>(25, 100'000)).size(), 20u);
 
     const std::vector<std::int64_t> around{75'000, 75'001, 2'499'999, 2'500'000};
+    tell(25'000, around);    // too early: the player may ask friends
     Get<SettingsModel>()->IsInvitationActive = false;
+    Wait(31);
     tell(25'000, around);
     Get<SettingsModel>()->IsInvitationActive = true;
+    const int seat = std::exchange(Get<ActiveGameModel>()->MyPosition, -1);
+    tell(25'000, around);    // who only watches
+    Get<ActiveGameModel>()->MyPosition = seat;
     tell(25'000, around);
     tell(25'000, around);
     Wait(FrameTime);
     EXPECT_THAT(Sent(ServerCommands::InvitePlayerMultiple),
                 ElementsAre(HasSubstr(R"(["75001","2499999"])"), HasSubstr("[]")));
+}
+
+// She has pressed 'Masa kur', and left everything as it was proposed.
+TEST_F(InvitationTest, FriendsComeBeforeStrangersToANewTable) {
+    auto world = standin::WorldOptions::Calm();
+    world.game.computerPlayers = 0;
+    StartAtHome(world);
+    CreateTable();
+    const ActiveGameModel& game = *Get<ActiveGameModel>();
+    ASSERT_EQ(game.GameCost, 50'000);
+    Wait(20);
+    OpenInvitePopup();
+    Wait(9);
+    EXPECT_EQ(game.GetPlayers().size(), 1u);
+    Press("FriendsTab");
+    Wait(29);
+    EXPECT_THAT(Sent(ServerCommands::InvitePlayerMultiple), testing::IsEmpty()) << "she is still choosing";
+    WaitUntil([this] { return Sent(ServerCommands::InvitePlayerMultiple).size() == 1; });
 }
 
 }    // namespace

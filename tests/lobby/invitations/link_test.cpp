@@ -55,8 +55,10 @@ TEST_F(LinkTest, LinksWaitForTheSignInAndRunOneAfterTheOther) {
     Wait(2);
     EXPECT_THAT(Log(), Not(HasSubstr("practice-token")));
 
-    engine::application.OpenDeepLink("orlith-tessaro://gift_by_link?partner=dodov");
+    engine::application.OpenDeepLink("orlith-tessaro://gift_by_link?partner=dodov&code=OKEY2026");
     EXPECT_THAT(Log(), HasSubstr("[DeepLinkFactory]::[Dodov]: "));
+    Wait(2);
+    EXPECT_THAT(Log(), Not(HasSubstr("OKEY2026")));
 }
 
 TEST_F(LinkTest, AGiftIsToldOfAtTheTableThatIsJustBeingEntered) {

@@ -1,7 +1,9 @@
 #include <fmt/format.h>
 
+#include "engine/device/application.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
+#include "engine/ui/rectangle.h"
 #include "lobby/models/RoomModel.h"
 #include "lobby/rooms/views/TableViewEntry.h"
 #include "server_link/messaging/ServerCommands.h"
@@ -43,6 +45,10 @@ protected:
     }
     static const TableModel& TableOn(const Node& card) { return *card.Get<TableViewEntry>()->GetTableModel(); }
     static const TableModel& FrontTable() { return TableOn(FrontCard()); }
+
+    static engine::Vec2 MiddleOf(const char* path) {
+        return engine::camera.ToScreen(engine::Rectangle::Of(TheOnly(path)).WorldArea().Center());
+    }
 
     // The finger slows down before it lets go, so that the carousel isn't flung.
     void Pull(float y, float way) {
@@ -184,6 +190,20 @@ TEST_F(LobbyTest, SwitchesRoomsAndLeaves) {
     EXPECT_EQ(FrontTable().Id, Room().Tables[0]->Id);
 }
 
+TEST_F(LobbyTest, APressOnANeighbouringRoomsPlateBringsItToTheFront) {
+    EnterLobby();
+    DoublePress("Rooms/Right");
+    Wait(1);
+    EXPECT_EQ(Room().Name, "Beşiktaş");
+    Press("Rooms/Left");
+    Wait(1);
+    EXPECT_EQ(Room().Name, "Kadıköy");
+    const engine::Vec2 plate = MiddleOf("Rooms/Right");
+    engine::input.Drag(plate, plate + engine::Vec2{OneRoom, 0}, 20);
+    Wait(2);
+    EXPECT_EQ(Room().Name, "Beşiktaş") << "it was dragged there";
+}
+
 TEST_F(LobbyTest, TurnsBackToItsRoomBeforeTheOtherAnswers) {
     EnterLobby();
     Server().Do(standin::Fault::Silence);
@@ -196,6 +216,29 @@ TEST_F(LobbyTest, TurnsBackToItsRoomBeforeTheOtherAnswers) {
     Server().Send(R"({"command":1001,"error_code":0})");
     Wait(1);
     EXPECT_EQ(Room().Name, "Kadıköy") << "the room on the plate";
+}
+
+TEST_F(LobbyTest, LeadsHomeAlsoIfTheServerRefusesOrDoesNotAnswer) {
+    EnterLobby();
+    const auto leave = [this] {
+        Server().Do(standin::Fault::Silence);
+        PressKey(engine::Key::Escape);
+        Server().Do(standin::Fault::None);
+    };
+    leave();
+    Server().Send(R"({"command":1002,"error_code":1})");
+    Wait(2);
+    EXPECT_FALSE(Find("LobbyView"));
+
+    EnterRoom();
+    leave();
+    WaitUntil([] { return !Find("LobbyView"); });
+    WaitUntilAt(ContextType::Menu);
+    EnterRoom();
+    Server().Send(R"({"command":1002,"error_code":0})");
+    Wait(2);
+    EXPECT_TRUE(Find("LobbyView")) << "the late answer was for the last room";
+    EXPECT_EQ(Room().Name, "Kadıköy");
 }
 
 TEST_F(LobbyTest, OpensAProfileAndTheScreensOfItsBar) {
@@ -231,6 +274,17 @@ TEST_F(LobbyTest, ANewTableWaitsForItsRoom) {
     EXPECT_NE(Room().Id, -1);
 }
 
+TEST_F(LobbyTest, AsksForNoTablesWhileNobodySeesThem) {
+    EnterLobby();
+    engine::application.SetPaused(true);
+    const std::size_t before = Sent(ServerCommands::TableList).size();
+    Wait(10);
+    EXPECT_EQ(Sent(ServerCommands::TableList).size(), before);
+    engine::application.SetPaused(false);
+    Wait(FrameTime);
+    EXPECT_EQ(Sent(ServerCommands::TableList).size(), before + 1);
+}
+
 TEST_F(LobbyTest, FiltersTheTables) {
     EnterLobby(3'000'000);
     const auto choose = [this](int range) {
@@ -248,15 +302,31 @@ TEST_F(LobbyTest, FiltersTheTables) {
     EXPECT_TRUE(FrontTable().IsPairs && FrontTable().GameCost == 25'000);
     EXPECT_THAT(Counted("filter_tables"), ElementsAre("click/room/filter_tables/10000:50000:esli"));
 
-    const std::pair<int, const char*> notices[] = {{1, "çok düşük"}, {4, "Uygun masa yok"}};
-    for (const auto& [range, words] : notices) {
+    const std::pair<int, const char*> notices[] = {{1, "table_filter_not_eligible"},
+                                                   {4, "table_filter_there_is_no_proper_table"}};
+    for (const auto& [range, reason] : notices) {
         choose(range);
         EXPECT_EQ(TextOf("TypeName"), "Eşli");
         PressKey(engine::Key::Escape);    // the choice holds all the same, from the next list on
         Wait(2);
-        EXPECT_THAT(TextOf("Notice/Words"), HasSubstr(words));
+        EXPECT_EQ(TextOf("Notice/Words"), Util::Localized(reason));
         EXPECT_FALSE(Find("Tables/Table"));
+        Press("PlayNow", Find("LobbyView"));
+        Answer(reason);
     }
+    EXPECT_THAT(Sent(ServerCommands::JoinTable), testing::IsEmpty());
+
+    choose(3);
+    Press("Apply");
+    Press("PlayNow", Find("LobbyView"));
+    WaitUntilAt(ContextType::Game);
+    EXPECT_TRUE(Get<ActiveGameModel>()->IsPair);
+    EXPECT_EQ(Get<ActiveGameModel>()->GameCost, 25'000);
+    EXPECT_THAT(Sent(ServerCommands::QuickPlay), testing::IsEmpty());
+    PressKey(engine::Key::Escape);
+    WaitUntilAt(ContextType::Menu);
+    Wait(1);
+    EXPECT_EQ(Room().Tables.size(), 1u) << "the filter outlasts the table";
 
     PressKey(engine::Key::Escape);
     WaitUntil([] { return !Find("LobbyView"); });
@@ -275,7 +345,9 @@ TEST_F(LobbyTest, CreatesATableWithTheBetThatWasTyped) {
     Press("BetSlider");
     EXPECT_EQ(TextOf("Bet/Window/Words"), "25.125");
 
-    Press("Bet");
+    const engine::Vec2 bet = MiddleOf("Bet");
+    engine::input.Drag(bet, bet + engine::Vec2{12, 3}, 3);    // the hand trembles
+    Wait(0.5);
     for (int letter = 0; letter < 6; ++letter) PressKey(engine::Key::Backspace);
     engine::input.Type("1237");
     Press("Choice/Right");

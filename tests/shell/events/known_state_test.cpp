@@ -1,6 +1,7 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/base/clock.h"
+#include "engine/base/random.h"
 #include "engine/frame.h"
 #include "engine/scene/scenes.h"
 #include "shell/events/KnownState.h"
@@ -9,43 +10,95 @@
 namespace Tessaro {
 namespace {
 
-class KnownStateTest : public testing::Test {
+using namespace testing;
+
+class KnownStateTest : public Test {
 protected:
-    KnownStateTest() { engine::clock.TakeInHand(); }
+    KnownStateTest() {
+        engine::clock.TakeInHand();
+        engine::random.Seed(1);
+    }
     ~KnownStateTest() override {
         engine::scenes.Clear();
         engine::clock.Release();
     }
 
-    void Answer(bool isAnswered) { std::exchange(requests, {}).back().SetResult(isAnswered); }
-    // Whole seconds until the next request.
-    int Pause() {
-        int seconds = 0;
-        while (requests.empty() && ++seconds < 100) engine::StepFrame(1);
+    using Outcome = engine::TaskSource<KnownState::Failure>;
+    static constexpr double NoRequest = 1000;
+
+    static KnownState::Failure Failed(bool isNotThere = false) {
+        Error failure;
+        failure.IsNotThere = isNotThere;
+        return failure.Copy();
+    }
+    void Answer(const KnownState::Failure& failure) { std::exchange(requests, {}).back().SetResult(failure); }
+    // Seconds until the next request.
+    double Pause() {
+        constexpr double step = 1. / 64;
+        double seconds = 0;
+        for (; requests.empty() && seconds < NoRequest; seconds += step) engine::StepFrame(step);
         return seconds;
     }
 
-    std::vector<engine::TaskSource<bool>> requests;    // without an answer yet
+    std::vector<Outcome> requests;    // without an answer yet
     KnownState state{std::make_shared<TweenTimingManager>(), [this] { return requests.emplace_back().Task(); }};
 };
+
+// Each is cut by chance, by half of it at most.
+auto IsPauseOf(double seconds) { return AllOf(Ge(seconds / 2), Le(seconds + 0.1)); }
 
 TEST_F(KnownStateTest, IsAskedForWithGrowingPausesUntilAnAnswerComes) {
     const auto first = state.Ask();
     EXPECT_EQ(requests.size(), 1u);
-    std::vector<int> pauses;
-    for (int i = 0; i < 7; ++i) {
-        Answer(false);
-        pauses.push_back(Pause());
+    for (const double pause : {1, 2, 4, 8, 16, 30, 30}) {
+        Answer(Failed());
+        EXPECT_THAT(Pause(), IsPauseOf(pause));
     }
-    EXPECT_EQ(pauses, (std::vector{1, 2, 4, 8, 16, 30, 30}));
     EXPECT_FALSE(first.Result());
     EXPECT_FALSE(state.IsFresh());
-    Answer(true);
+    Answer(nullptr);
     EXPECT_TRUE(state.IsFresh());
-    EXPECT_EQ(Pause(), 100) << "it is known";
+    EXPECT_GE(Pause(), NoRequest) << "it is known";
     engine::ReportIfFails(state.Ask());
-    Answer(false);
-    EXPECT_EQ(Pause(), 1) << "the pauses start over";
+    Answer(Failed());
+    EXPECT_THAT(Pause(), IsPauseOf(1)) << "the pauses start over";
+}
+
+TEST_F(KnownStateTest, WhereThereIsNoSuchPageItIsRarelyAskedForButAtOnceForWhoNeedsIt) {
+    engine::ReportIfFails(state.Ask());
+    for (int i = 0; i < 3; ++i) {
+        Answer(Failed(/*isNotThere=*/true));
+        EXPECT_THAT(Pause(), IsPauseOf(600));
+    }
+    Answer(Failed(/*isNotThere=*/true));
+    state.AskIfMissing();
+    EXPECT_EQ(requests.size(), 1u);
+}
+
+// The backend answers five requests in a second, and refuses the others.
+TEST_F(KnownStateTest, ClientsThatBeginTogetherComeBackOneByOne) {
+    constexpr int clientCount = 50, answersInASecond = 5, framesInASecond = 20;
+    int requestCount = 0;
+    std::vector<std::unique_ptr<KnownState>> clients;
+    for (int i = 0; i < clientCount; ++i) {
+        clients.push_back(std::make_unique<KnownState>(std::make_shared<TweenTimingManager>(),
+                                                       [this] { return requests.emplace_back().Task(); }));
+        engine::ReportIfFails(clients.back()->Ask());
+    }
+    int seconds = 0;
+    const auto isKnown = [](const auto& client) { return client->IsFresh(); };
+    for (; seconds < 300 && !std::ranges::all_of(clients, isKnown); ++seconds) {
+        int answers = answersInASecond;
+        for (int frame = 0; frame < framesInASecond; ++frame) {
+            for (const Outcome& request : std::exchange(requests, {})) {
+                ++requestCount;
+                request.SetResult(answers-- > 0 ? nullptr : Failed());
+            }
+            engine::StepFrame(1. / framesInASecond);
+        }
+    }
+    EXPECT_LT(seconds, 60);
+    EXPECT_LT(requestCount, 5 * clientCount);
 }
 
 TEST_F(KnownStateTest, WhatWasAskedBeforeAChangeDoesntCount) {
@@ -53,12 +106,12 @@ TEST_F(KnownStateTest, WhatWasAskedBeforeAChangeDoesntCount) {
     const auto after = state.AskAnew();
     EXPECT_EQ(requests.size(), 1u) << "one at a time";
     EXPECT_TRUE(state.IsOutdated());
-    Answer(true);
+    Answer(nullptr);
     EXPECT_FALSE(state.IsOutdated());
     EXPECT_FALSE(after.IsDone());
     EXPECT_FALSE(state.IsFresh());
     ASSERT_EQ(requests.size(), 1u);
-    Answer(true);
+    Answer(nullptr);
     EXPECT_TRUE(before.Result());
     EXPECT_TRUE(after.Result());
     EXPECT_TRUE(state.IsFresh());
@@ -66,12 +119,12 @@ TEST_F(KnownStateTest, WhatWasAskedBeforeAChangeDoesntCount) {
 
 TEST_F(KnownStateTest, ASignOutEndsTheAsking) {
     engine::ReportIfFails(state.Ask());
-    Answer(false);
+    Answer(Failed());
     state.Forget();
-    EXPECT_EQ(Pause(), 100);
+    EXPECT_GE(Pause(), NoRequest);
     const auto next = state.Ask();
     state.Forget();
-    Answer(true);
+    Answer(nullptr);
     EXPECT_FALSE(next.IsDone());
     EXPECT_FALSE(state.IsFresh()) << "the last player's answer";
 }

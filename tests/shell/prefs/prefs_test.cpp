@@ -187,6 +187,16 @@ TEST_F(Prefs, OutliveTheProgram) {
     EXPECT_FALSE(Open().HasKey("name"));
 }
 
+// Reading the first gives an input/output error. The second leads to itself: nobody can tell what is there.
+TEST_F(Prefs, AFileThatCannotBeReadIsLeftAlone) {
+    for (const std::string& content : {std::string("/proc/self/mem"), file}) {
+        std::filesystem::create_symlink(content, file);
+        EXPECT_THROW(Open(), engine::FileError);
+        EXPECT_EQ(std::filesystem::read_symlink(file), content);
+        std::filesystem::remove(file);
+    }
+}
+
 TEST_F(Prefs, AKilledWriterLosesNothingThatWasSaved) {
     for (int round = 0; round < 20; ++round) {
         while (!files::FinishFlushes()) {}    // the flushing thread's locks would never be free in the forked process

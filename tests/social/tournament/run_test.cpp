@@ -186,7 +186,7 @@ TEST_F(TournamentRun, MakesNoTournamentOfANormalTableThatIsJoinedFromItsLobby) {
     WaitUntilAt(ContextType::Game);
     EXPECT_TRUE(Find("BasicGameView"));
     Server().DecideGame(Guest, Outcome::Win);
-    WaitFor("EndGamePopup");
+    WaitFor("EndGamePopup", 60);
     Get<IRequestService>()->SendReturnToRoom();
     BackInLobby();
     Wait(1);

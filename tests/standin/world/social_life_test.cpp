@@ -116,7 +116,7 @@ TEST_F(StandinSocialLife, AWinCountsInThisWeekAndThenInLastWeek) {
     EXPECT_EQ(News(*person, 1045)["no_empty_safe"]["isActive"], true);
     OpenTable(*person);
     world->Game().DecideGame(player.id, Outcome::Win);
-    EXPECT_EQ(person->Await(4000)["safeChips"], 2500);
+    EXPECT_EQ(person->Await(4000, 60)["safeChips"], 2500);
     EXPECT_EQ(person->Await(4010, 3)["winnerUid"], player.id);
 
     const auto ownScore = [&](int command) {

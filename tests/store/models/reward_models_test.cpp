@@ -34,13 +34,38 @@ TEST_F(RewardModels, WheelsAreSortedAndSurviveARestart) {
 
 TEST_F(RewardModels, TheSuperWheelIsActiveFromItsStartToBeforeItsEnd) {
     FortuneWheelUserData state;
-    state.SuperWheelStartDate = engine::clock.LocalNow();
+    state.SuperWheelStartDate = InTurkishTime(engine::clock.UtcNow());
     state.SuperWheelEndDate = state.SuperWheelStartDate + engine::TimeSpan::FromSeconds(60);
     EXPECT_FALSE(state.IsSuperWheelActive()) << "without a segment";
     state.ActiveWheels = {0};
     EXPECT_TRUE(state.IsSuperWheelActive());
     engine::clock.Advance(60);
     EXPECT_FALSE(state.IsSuperWheelActive());
+}
+
+TEST_F(RewardModels, TheSuperWheelIsOpenAtTheSameMomentEverywhere) {
+    const auto state = [](const char* begin, const char* end) {
+        FortuneWheelUserState answer;
+        answer.SuperWheelStartDate = engine::DateTime::Parse(begin).value();
+        answer.SuperWheelEndDate = engine::DateTime::Parse(end).value();
+        answer.ActiveWheels = {0};
+        const auto data = std::make_shared<FortuneWheelUserData>();
+        data->Fill(answer);
+        return data;
+    };
+    const engine::DateTime begin(2026, 7, 1, 15, 0, 0, 0, engine::DateKind::Utc);
+    for (const char* zone : {"Europe/Istanbul", "America/New_York", "Australia/Melbourne"}) {
+        SCOPED_TRACE(zone);
+        engine::clock.SetZone(zone);
+        const auto inTurkey = state("2026-07-01T18:00:00", "2026-07-01T19:00:00");
+        const auto withZone = state("2026-07-01T15:00:00Z", "2026-07-01T12:00:00-04:00");
+        EXPECT_EQ(inTurkey->SuperWheelStartDate.Ticks(), withZone->SuperWheelStartDate.Ticks()) << "the wheel's id";
+        for (const auto& [second, isOpen] : {std::pair(-1, false), {0, true}, {3599, true}, {3600, false}}) {
+            engine::clock.SetUtcNow(begin + engine::TimeSpan::FromSeconds(second));
+            EXPECT_EQ(inTurkey->IsSuperWheelActive(), isOpen) << second;
+            EXPECT_EQ(withZone->IsSuperWheelActive(), isOpen) << second;
+        }
+    }
 }
 
 TEST_F(RewardModels, TheSubPackageOfferIsNewEachMonday) {

@@ -302,8 +302,24 @@ TEST_P(CatalogueFaultTest, TheStoreOpensAsSoonAsTheBackendHasToldWhatIsInIt) {
 
 INSTANTIATE_TEST_SUITE_P(Money, CatalogueFaultTest,
                          Values(CatalogueFault{"DownForAMinute", WebFault::Status(503), true},
+                                CatalogueFault{"NotThere", WebFault::Status(404), true},
                                 CatalogueFault{"LateAnswer", WebFault::Slow(8), false}),
                          [](const auto& row) { return std::string(row.param.name); });
+
+TEST_F(StoreTest, PagesThatTheBackendDoesntHaveAreRarelyAskedFor) {
+    constexpr const char* pages[] = {"npe/mobile_products.php", "get_partner_event_data.php", "loyalty/service.php",
+                                     "admob_ads.php"};
+    StartAtLogin();
+    for (const char* page : pages) World().Backend().Fail(page, WebFault::Status(page == pages[0] ? 410 : 404));
+    GoHome();
+    World().Backend().ForgetRequests();
+    for (int minute = 0; minute < 20; ++minute)
+        for (int i = 0; i < 12; ++i) Step(5);
+    for (const char* page : pages) EXPECT_THAT(World().Backend().Requests(page), SizeIs(AllOf(Ge(1), Le(4)))) << page;
+    World().Backend().Mend();
+    WaitUntil([this] { return Get<ProductsData>()->Filled(); }, 600);
+    TakeErrors();
+}
 
 TEST_F(StoreTest, ACatalogueWithoutPackagesIsAskedForAgainByAPressAlone) {
     StartAtLogin();

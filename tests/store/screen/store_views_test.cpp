@@ -1,5 +1,6 @@
 #include "app/startup/Views.h"
 #include "engine/base/format.h"
+#include "store/campaign_views/ChipOfferView.h"
 #include "store/screen/InGameStoreUiView.h"
 #include "store/screen/StoreView.h"
 #include "store/sections/BuyItemSectionView.h"
@@ -147,6 +148,20 @@ TEST_F(StoreViewsTest, TheSuperWheelsCountdownKeepsTimeWithLateFramesAndWhileThe
     EXPECT_EQ(TextOf("Super/Plate/Text"), "07:21");
     Step(442);
     EXPECT_FALSE(Find("Super"));
+}
+
+TEST_F(StoreViewsTest, CountdownsOfDaysCountTheirHours) {
+    constexpr std::int64_t day = 86'400;
+    auto& wheel = Open<FortuneWheelButtonView>("FortuneWheelButton");
+    auto& offer = Open<ChipOfferView>("ChipOffer");
+    for (const auto& [seconds, text] :
+         {std::pair(7 * day - 1, "167:59:59"), {day + 60, "24:01:00"}, {3725L, "01:02:05"}}) {
+        wheel.ShowSuperWheelButton(seconds);
+        offer.SetRemainingTime(seconds);
+        Step(0);
+        EXPECT_EQ(TextOf("Super/Plate/Text"), text);
+        EXPECT_EQ(TextOf("Hours/Digits") + ":" + TextOf("Minutes/Digits") + ":" + TextOf("Seconds/Digits"), text);
+    }
 }
 
 TEST_F(StoreViewsTest, ASectionFillsAsManyButtonsAsItHasProducts) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/clock.h"
+#include "engine/base/format.h"
 #include "engine/device/application.h"
 #include "engine/input/input.h"
 #include "engine/ui/list_view.h"
@@ -167,6 +168,31 @@ TEST_F(WheelTest, TheOpenListFollowsThePricesAndPrizes) {
     ExpectAllSettled();
 }
 
+class SuperWheelChangeTest : public WheelTest, public WithParamInterface<const char*> {};
+
+TEST_P(SuperWheelChangeTest, NobodyPaysForOtherPrizesThanHeHasRead) {
+    StartWith(GetParam(), OnlySuperWheels());
+    OpenWheels("Super");
+    const std::string before = TextOf("Amount", &MiddlePage());
+    World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.prizeFactor = 2; });
+    PressTwice("Middle", &MiddlePage());
+    Wait(2);
+    EXPECT_NE(TextOf("Amount", &MiddlePage()), before);
+    EXPECT_FALSE(Find("Sheet/Buy"));
+    EXPECT_THAT(World().Backend().Requests("wheel/purchase"), IsEmpty());
+    ExpectAllSettled();
+
+    World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.hasSuperWheels = false; });
+    PressTwice("Middle", &MiddlePage());
+    Answer("fortune_wheel_not_available");    // it was ended early
+    EXPECT_FALSE(Find("Sheet/Buy") || Find("FortuneWheel"));
+    EXPECT_THAT(World().Backend().Requests("wheel/purchase"), IsEmpty());
+    ExpectAllSettled();
+}
+
+INSTANTIATE_TEST_SUITE_P(Wheel, SuperWheelChangeTest, Values("gem", "inapp"),
+                         [](const auto& info) { return std::string(info.param); });
+
 TEST_F(WheelTest, APressBuysTheWheelThatItWasMadeOn) {
     constexpr int priceOfTheSecond = 50;
     const auto setDiamonds = [this](int diamonds) {
@@ -332,7 +358,7 @@ TEST_F(WheelTest, ANewDayAndAReconnectBringWhatHasChanged) {
     World().ChangeAccount(Guest, [](standin::Account& guest) { guest.freeSpins.Use(); });
     Refresh();
     EXPECT_FALSE(hasButton());
-    WaitUntil(hasButton, 40);
+    WaitUntil(hasButton, 40 + 300);
 
     GiveSpins({{.id = 1}});
     Refresh();
@@ -390,16 +416,51 @@ TEST_F(WheelTest, WithoutAPricedWheelTheButtonSaysSo) {
 }
 
 TEST_F(WheelTest, TheSuperWheelsButtonComesAndGoesWithTheirWindow) {
-    StartWith("gem", {.freeSpinsPerDay = 0, .opensAfter = 60, .staysOpen = 20});
+    engine::clock.SetZone("America/New_York");
+    StartWith("gem", {.freeSpinsPerDay = 0, .opensAfter = 60, .staysOpen = 100});
     const auto hasButton = [] { return Find("FortuneWheelButton/SafeArea/Super") != nullptr; };
     EXPECT_FALSE(hasButton());
     World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.prizeFactor = 2; });
     World().Backend().Fail("wheel/user", WebFault::Status(500, "").Times(1));
     World().Backend().Fail("wheel", WebFault::Status(500, "").Times(1));    // the new wheels
-    WaitUntil(hasButton, 70);
+    WaitUntil(hasButton, 60 + 60 + 10);
     EXPECT_THAT(TakeErrors(), SizeIs(2));
     OpenWheels("Super");
-    WaitUntil([&] { return !hasButton(); });
+    World().Backend().ForgetRequests();
+    WaitUntil([&] { return !hasButton(); }, 100);
+    WaitUntil([] { return !Find("FortuneWheel"); }, 3);
+    EXPECT_THAT(World().Backend().Requests("wheel/user"), IsEmpty()) << "the clock tells that it is over";
+}
+
+TEST_F(WheelTest, EachClientLooksAtTheNewDayInASecondOfItsOwn) {
+    StartWith("gem", {.hasSuperWheels = false});
+    std::vector<int> seconds;
+    for (int day = 0; day < 8; ++day) {
+        engine::clock.SetUtcNow(engine::clock.UtcNow().Date() +
+                                engine::TimeSpan(engine::TimeSpan::FromDays(1).Ticks() - 1));
+        Refresh();
+        World().Backend().ForgetRequests();
+        int& second = seconds.emplace_back();
+        for (; second < 600 && World().Backend().Requests("wheel/user").empty(); second += 5) Step(5);
+    }
+    EXPECT_THAT(seconds, Each(Le(305)));
+    EXPECT_GT(std::ranges::max(seconds) - std::ranges::min(seconds), 100);
+}
+
+// The last super wheel is over and no next one is announced, or the one that runs isn't for this player.
+TEST_F(WheelTest, WithoutASuperWheelInSightTheBackendIsAskedEveryFewMinutes) {
+    StartWith("gem", {.hasSuperWheels = false});
+    for (const char* end : {"2020-01-02T12:00:00", "2030-01-02T12:00:00"}) {
+        World().Backend().Fail("wheel/user",
+                               WebFault::Body(engine::Format(R"({{"super_wheel_start_date":"2020-01-01T12:00:00",)"
+                                                             R"("super_wheel_end_date":"{0}","active_segments":[]}})",
+                                                             end)));
+        Refresh();
+        World().Backend().ForgetRequests();
+        for (int minute = 0; minute < 60; ++minute)
+            for (int i = 0; i < 12; ++i) Step(5);
+        EXPECT_THAT(World().Backend().Requests("wheel/user"), SizeIs(AllOf(Ge(10), Le(30))));
+    }
 }
 
 TEST_F(WheelTest, AVideoThatFailsEndsInAMessage) {
@@ -455,6 +516,8 @@ TEST_P(PaidSpinTest, ShowsByItselfOnceTheBackendIsBackAndIsPaidOnce) {
     client->Store().Script(standin::GooglePlay::Outcome::Bought);
     OpenWheels(payment.button);
     World().Backend().Fail("wheel/user", WebFault::Status(503));
+    if (*payment.button == 'S')
+        World().Backend().Fail("wheel/user", WebFault::Slow(0).Times(1));    // before it is paid
     PressTwice("Middle", &MiddlePage());
     WaitUntil([] { return !Find("FortuneWheel"); });
 

@@ -63,7 +63,7 @@ TEST_F(ActiveGameTest, FollowsATurnFromHandToStackToHand) {
                 ElementsAre("throw 7", "turn 12", "throw 30", "turn 13", "throw 31", "turn 10", "throw 32", "turn 11"));
 }
 
-// Player 10 has invited the player to a table for 250, and 11 to one for 5.000.
+// Player 10 has invited the player to a table for 250, and 11 to one for partners, for 5.000.
 TEST_F(ActiveGameTest, KnowsWhichBetThePlayerHasAccepted) {
     struct Case {
         std::vector<std::int64_t> here;
@@ -71,21 +71,25 @@ TEST_F(ActiveGameTest, KnowsWhichBetThePlayerHasAccepted) {
         int refusals;    // of his requests, which the server answers in order
         int seat;
         bool isAccepted;
+        bool isPair = false;
     };
-    for (const auto& [here, bet, refusals, seat, isAccepted] :
+    for (const auto& [here, bet, refusals, seat, isAccepted, isPair] :
          {Case{{10}, 250, 0, 1, true}, Case{{10}, 251, 0, 1, false}, Case{{10}, 251, 0, -1, true},
-          Case{{11}, 5000, 0, 1, true}, Case{{10, 11}, 5000, 0, 1, true}, Case{{10}, 251, 1, 1, true},
-          Case{{11}, 5001, 1, 1, false}, Case{{12}, 9000, 0, 1, true}}) {
+          Case{{10}, 250, 0, 1, true, true}, Case{{11}, 5000, 0, 1, true, true}, Case{{11}, 5000, 0, 1, false},
+          Case{{10, 11}, 5000, 0, 1, true, true}, Case{{10}, 251, 1, 1, true}, Case{{11}, 5001, 1, 1, false, true},
+          Case{{12}, 9000, 0, 1, true}}) {
         game.Clear();
         game.AcceptBet(10, 250);
-        game.AcceptBet(11, 5000);
+        game.AcceptBet(11, 5000, /*isPair=*/true);
         for (int i = 0; i < refusals; ++i) game.JoinTableError(1);
         std::vector<TablePlayerPtr> players;
         for (const std::int64_t id : here) players.push_back(Player(0, id));
         game.InitPlayers(players);
         game.GameCost = bet;
+        game.IsPair = isPair;
         game.MyPosition = seat;
-        EXPECT_EQ(game.IsBetAccepted(), isAccepted) << bet << " with " << here.front() << ", refused " << refusals;
+        EXPECT_EQ(game.IsBetAccepted(), isAccepted)
+            << (isPair ? "partners, " : "") << bet << " with " << here.front() << ", refused " << refusals;
         game.JoinTable();
         EXPECT_TRUE(game.IsBetAccepted()) << "he has chosen this table since";
     }

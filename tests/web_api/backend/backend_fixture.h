@@ -16,6 +16,7 @@
 #include "shell/contexts/IContextInitializer.h"
 #include "shell/events/QueueableEvent.h"
 #include "shell/events/TimerManager.h"
+#include "shell/prefs/BinaryPrefs.h"
 #include "social/facebook/FacebookService.h"
 #include "social/models/LoyaltyModels.h"
 #include "standin/web/web_server.h"
@@ -54,6 +55,7 @@ protected:
         Deploy("ProdWebServerBaseUrl", server.Address());
         user->UserId = "-7";
         Add<KovelaDeviceInfo>();
+        Add<BinaryPrefs, IPrefs>("", std::make_shared<EmptyFileSystemSyncer>());
         Add<FacebookService, IFacebookService>();
         Add<GameServerRequestService, IRequestService>(locator);
         locator.Add<ITimerManager>(engine::Ref<TimerManager>(Node::Make("Timers")->Add<TimerManager>()).Lock());

@@ -1,4 +1,5 @@
 #include "engine/base/text.h"
+#include "engine/storage/preferences.h"
 #include "shell/prefs/BinaryPrefs.h"
 #include "shell/utils/Util.h"
 #include "tests/web_api/backend/backend_fixture.h"
@@ -124,6 +125,7 @@ TEST_F(WebServices, ExactlyOneCallbackComesWhateverThePeerDoes) {
         {WebFault::Status(500, "Down"), "failed: Down"},
         {WebFault::Status(400, "No"), "refused: No"},
         {WebFault::Status(404, "No"), "refused: No"},
+        {WebFault::Status(403, "<html>Blocked"), "failed: <html>Blocked"},
         {WebFault::Status(401, "Who?"), "failed: Who?"},
         {WebFault::Status(408, "Late"), "failed: Late"},
         {WebFault::Status(429, "Wait"), "failed: Wait"},
@@ -204,7 +206,10 @@ TEST_F(WebServices, NoSecretReachesTheLog) {
         server.Fail("*", fault);
         Send<WebLoginRequest>(
             WebLoginData{.LoginType = LoginType::Facebook, .DeviceToken = "SECRET-5", .AccessToken = "SECRET-6"});
-        Send<WebLoginRequest>(WebLoginData{.LoginType = LoginType::Apple, .IdentityToken = "SECRET-7"});
+        Send<WebLoginRequest>(
+            WebLoginData{.DeviceId = "SECRET-9", .LoginType = LoginType::Apple, .IdentityToken = "SECRET-7"});
+        Send<CheckPartnerTicketRequest>("codes", "5", "SECRET-coupon");
+        Send<FeedbackRequest>("5", Feedback{"SECRET@example.com", "It broke", {}, "menu"});
         Send<SumoTrackRequest>(SumoTrackData());
         Send<LoyaltyRequest>("5");
         Post(receipt);
@@ -241,6 +246,9 @@ TEST_F(WebServices, ADeviceKeepsItsFirstIdAndOneWithoutGetsItsOwn) {
         std::string AndroidId() const override { return id; }
     };
     const auto idAtStart = [](const TemporaryDirectory& profile, const std::string& platformId) {
+        engine::preferences.Save();
+        engine::files::SetDataDirectory(profile.Path());
+        engine::preferences.Reload();
         const auto phone = std::make_shared<Phone>();
         phone->id = platformId;
         MasterServiceLocator services;
@@ -253,6 +261,8 @@ TEST_F(WebServices, ADeviceKeepsItsFirstIdAndOneWithoutGetsItsOwn) {
     };
     EXPECT_EQ(idAtStart(folder, "first"), "first");
     EXPECT_EQ(idAtStart(folder, "second"), "first");
+    engine::files::DeleteFile(folder / BinaryPrefs::FileName);
+    EXPECT_EQ(idAtStart(folder, "third"), "first");
     for (const char* missing : {"", "Unknown"}) {
         const TemporaryDirectory one, another;
         const std::string id = idAtStart(one, missing);

@@ -145,7 +145,8 @@ TEST_F(EventsInTheWorld, AWheelPaysTheSlotThatTheBackendDrew) {
     const std::int64_t diamonds = Account().diamonds;
     const Wheel& wheel = *wheels->SuperWheels.at(0);
     EXPECT_EQ(Run<FortuneWheelPurchaseEvent>(WheelType::Super, wheel.Segment, PriceType::Gem), "ok");
-    EXPECT_EQ(diamonds - Account().diamonds, wheel.Prices.at(0).PriceAmount);
+    EXPECT_THAT(wheel.Prices,
+                testing::Contains(Price{PriceType::Gem, static_cast<float>(diamonds - Account().diamonds)}));
     EXPECT_EQ(Run<FortuneWheelPurchaseEvent>(WheelType::Free, 0, state->AdData->Token, state->AdData->Timestamp), "ok");
     Run<FortuneWheelUserEvent>(state);
     ASSERT_EQ(state->UnclaimedWheels.size(), 2u);

@@ -73,11 +73,17 @@ TEST_F(AccountNotices, ABannedPlayerGetsThePinWhichNoUploadedLogHolds) {
     EXPECT_EQ(TextOf("Id/Value"), std::to_string(Kesh()));
     EXPECT_EQ(TextOf("Pin/Value"), World().Kit().PinOf(Kesh()));
 
+    // An older version's log.
+    const std::string date = (engine::clock.UtcNow() - engine::TimeSpan::FromHours(1)).ToText("yyyyMMdd-HH.mm.ss.fff");
+    const std::string older = engine::files::DataDirectory() + "/tessaro-" + date + ".log";
+    engine::files::WriteText(older, "older: " + WebLogins().at(0).Value("device_id"));
     ASSERT_TRUE(Get<FeedbackModel>()->SetEmailAndMessage("deniz@example.com", "Hesabım neden kapalı?"));
     ContextServiceLocator locator(ContextInitializerType::Login, *master);
     std::make_shared<FeedbackEvent>(locator, /*isAuthenticated=*/false, /*skipLoading=*/true)->Execute();
     Wait(0.5);
-    EXPECT_THAT(World().Backend().Requests("uploads/log").at(0).body, HasSubstr("mobile_login.php"));
+    for (const char* part : {"older: ***", "mobile_login.php"})
+        EXPECT_THAT(World().Backend().Requests("uploads/log").at(0).body, HasSubstr(part));
+    engine::files::DeleteFile(older);
 }
 
 TEST_F(AccountNotices, ALoginThatBeginsAnewDoesNotWaitForThePin) {

@@ -81,8 +81,11 @@ TEST_F(LoginFaults, AFailedWebLoginLeadsBackToTheButtons) {
     std::vector<NamedWebFault> faults = AllWebFaults();
     const std::set<std::string> refusals{"refused", "null", "nothing in it"};    // no status counts as false
     faults.push_back({"refused", WebFault::Body(R"({"status":false,"error":"banned","message":"No"})")});
+    faults.push_back({"an office's filter", WebFault::Status(403, "Blocked")});
     faults.push_back({"no account", WebFault::Body(R"({"status":true})")});
     faults.push_back({"no servers", WebFault::Body(R"({"status":true,"vantor":{"kesh":5,"keshtoken":"t"}})")});
+    faults.push_back(
+        {"a secret with a status", WebFault::Status(500, R"({"token":")" + World().Secrets().back() + "\"}")});
     faults.push_back({"token that is no header", WebFault::Body(R"({"status":true,"web_token":"a\nb"})")});
     for (const auto& [name, fault] : faults) {
         SCOPED_TRACE(name);

@@ -14,7 +14,7 @@ namespace tests {
 using namespace Tessaro;
 
 // A person at the login screen of the whole client. At the end of each test, no secret may stand in what the client has
-// logged or reported.
+// logged or reported. The log collector may know the device's id, which signs the guest in; the log may not.
 class LoginTest : public WholeClientTest {
 protected:
     static constexpr auto Terms = "LegalView/Terms/Popup", Accept = "LegalView/Terms/Popup/Action";
@@ -30,10 +30,14 @@ protected:
     }
     ~LoginTest() override { engine::crashReports = engine::MakeCrashReportFile(); }
     void TearDown() override {
-        const std::string written = Written();
-        for (const std::string& secret : World().Secrets())
+        std::string written = Written();
+        const auto expectNone = [&](const std::string& secret) {
             EXPECT_FALSE(written.find(secret) != written.npos)
                 << "written: " << written.substr(written.rfind('\n', written.find(secret)) + 1, 300);
+        };
+        if (const auto logins = WebLogins(); !logins.empty()) expectNone(logins.back().Value("device_id"));
+        for (const auto& request : World().LogCollector().Requests()) written += request.body + "\n";
+        for (const std::string& secret : World().Secrets()) expectNone(secret);
     }
 
     void StartAtButtons() {
@@ -77,7 +81,6 @@ private:
         std::string written = Log() + Logger::ReadLogs().value_or("");
         for (const std::string& line : _crashReports->Lines()) written += line + "\n";
         for (const auto& exception : _crashReports->Exceptions()) written += engine::Describe(exception).message + "\n";
-        for (const auto& request : World().LogCollector().Requests()) written += request.body + "\n";
         for (const auto& request : World().Backend().Requests("uploads/log")) written += request.body + "\n";
         const std::lock_guard lock(_consoleMutex);
         return written + _console;

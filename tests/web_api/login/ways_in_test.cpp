@@ -41,6 +41,7 @@ protected:
 
 TEST_F(WaysIn, ANewcomerAcceptsTheTermsOnceAndComesBackAsTheSameGuest) {
     StartAtLogin();
+    World().Kit().Assign("cross_promo_experiment", {.variables = {{"IsActive", "true"}, {"GameCode", "Quorin"}}});
     WaitFor(Accept);
     EXPECT_EQ(TextOf("Popup/Title"), Util::Localized("legal_text_title_newuser"));
     EXPECT_THAT(TextOf("Popup/Message"), HasSubstr("/legal_redirect.php?type=tos&lang=tr\"><color=#147480>Kullanım"));
@@ -66,6 +67,8 @@ TEST_F(WaysIn, ANewcomerAcceptsTheTermsOnceAndComesBackAsTheSameGuest) {
     EXPECT_THAT(WebLogins(), SizeIs(1)) << "a guest is never signed in unasked";
     PressAndArrive(GuestButton);
     EXPECT_TRUE(Get<UserModel>()->IsMe(Guest));
+    EXPECT_THAT(Log(), HasSubstr("gaid:***"));
+    EXPECT_THAT(Logger::ReadLogs().value(), HasSubstr("had the uid " + std::to_string(Guest)));
 }
 
 TEST_F(WaysIn, AFacebookPlayerMayCancelAndIsSignedInUnaskedNextTime) {

@@ -4,10 +4,14 @@
 
 #include "engine/base/bytes.h"
 #include "engine/base/format.h"
+#include "engine/base/text.h"
 #include "server_link/models/BuildInfo.h"
 #include "server_link/models/KovelaDeviceInfo.h"
 #include "server_link/models/UserModel.h"
 #include "shell/logging/Logger.h"
+#include "shell/prefs/IPrefs.h"
+#include "shell/utils/Constants.h"
+#include "web_api/http/WebLogMask.h"
 #include "web_api/requests/FeedbackRequests.h"
 
 namespace Tessaro {
@@ -17,6 +21,7 @@ FeedbackEvent::FeedbackEvent(IServiceLocator& locator, bool isAuthenticated, boo
     , _loadingController(locator.Require<ILoadingController>())
     , _model(locator.Require<FeedbackModel>())
     , _deviceInfo(locator.Require<KovelaDeviceInfo>())
+    , _prefs(locator.Require<IPrefs>())
     , _userId(isAuthenticated ? locator.Require<UserModel>()->UserId : "-1")
     , _skipLoading(skipLoading) {}
 
@@ -46,18 +51,20 @@ void FeedbackEvent::OnAnswer(const FeedbackResponse& answer) {
 }
 
 void FeedbackEvent::OnWebRequestFailure(const WebError& error) {
-    Logger::Error("Feedback Error!\n{0}", error.ErrorMessage());
+    Logger::Error("Feedback Error!\n{0}", error.Reason());
     Fail(error);
 }
 
 std::string FeedbackEvent::ComposeLog() const {
     const KovelaDeviceInfo& device = *_deviceInfo;
+    // An older version's files may still be there: it logged the id that signs the guest in.
+    const std::string deviceId = _prefs->GetString(Constants::PrefKeyCachedDeviceId).value_or("");
     return engine::Format("\n\nDevice Name: {0} - {1} - {2}\n", device.DeviceName(), device.Manufacturer(),
                           device.DeviceModel()) +
            engine::Format("System Version: {0}\n", device.OperatingSystem()) +
            engine::Format("App Version: v{0}({1})\n", BuildInfo::Version(), BuildInfo::BuildNumber()) +
            engine::Format("Screen Width/Height : {0}/{1}\n", device.ScreenWidth(), device.ScreenHeight()) +
-           _sent.Message + "\n\n\n" + Logger::ReadLogs().value_or("");
+           _sent.Message + "\n\n\n" + engine::Replace(Logger::ReadLogs().value_or(""), deviceId, WebLogMask::Mask);
 }
 
 void FeedbackEvent::Upload(UploadFile file) {

@@ -9,6 +9,7 @@
 
 namespace Tessaro {
 
+class IPrefs;
 class KovelaDeviceInfo;
 
 // Sends what the player wrote, then uploads the log and the screenshot where the answer says. Each run has one outcome.
@@ -33,6 +34,7 @@ private:
     const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<FeedbackModel> _model;
     const std::shared_ptr<KovelaDeviceInfo> _deviceInfo;
+    const std::shared_ptr<IPrefs> _prefs;
     const std::string _userId;
     const bool _skipLoading;
     Feedback _sent;    // the form may close, and clear its model, before the answer is there

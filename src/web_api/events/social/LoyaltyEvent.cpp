@@ -92,7 +92,7 @@ void LoyaltyEvent::OnAnswer(const LoyaltyResponse& answer) {
 
 void LoyaltyEvent::OnWebRequestFailure(const WebError& error) {
     OnEventFailed(error);
-    Logger::Info("Loyalty Service - Response Failed! - {0}", error.ErrorMessage());
+    Logger::Info("Loyalty Service - Response Failed! - {0}", error.Reason());
 }
 
 }    // namespace Tessaro

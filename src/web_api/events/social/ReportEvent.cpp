@@ -22,7 +22,7 @@ void ReportEvent::OnAnswer(const std::string& answer) {
 }
 
 void ReportEvent::OnWebRequestFailure(const WebError& error) {
-    Logger::Error("Report Error!\n{0}", error.ErrorMessage());
+    Logger::Error("Report Error!\n{0}", error.Reason());
     OnEventFailed(WebError());
 }
 

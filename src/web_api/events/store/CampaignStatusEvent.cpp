@@ -27,7 +27,7 @@ void CampaignStatusEvent::OnAnswer(const CampaignStatusResponse& answer) {
 }
 
 void CampaignStatusEvent::OnWebRequestFailure(const WebError& error) {
-    Logger::Error("{0}", error.ErrorMessage());
+    Logger::Error("{0}", error.Reason());
     OnEventFailed(error);
 }
 

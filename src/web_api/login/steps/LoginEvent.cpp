@@ -50,8 +50,10 @@ void LoginEvent::Execute() {
     _subscriptions.Add(_userBannedData->OnBanDataReceived,
                        [this](BanType, const std::string&) { OnBanDataReceived(); });
     _subscriptions.Add(_userModel->OnAuthResult, [this](std::optional<int> code) { OnAuthResult(code); });
-    const auto onFailure = [this](const WebError& error) {
-        _funnel->OnWebLoginFail(error.ErrorMessage());
+    const auto onFailure = [this](WebError error) {
+        // The backend refuses with status 200. Any other page is a stranger's, as that of an office's filter.
+        error.IsUnanswered = true;
+        _funnel->OnWebLoginFail(error.Reason());
         Fail(error);
     };
     _webService->SendRequest<WebLoginResponse>(
