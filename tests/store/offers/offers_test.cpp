@@ -406,6 +406,20 @@ TEST_F(DailyBonusTest, IsClaimedOnceWhateverIsPressed) {
     EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(today));
 }
 
+TEST_F(DailyBonusTest, ADayThatCantBeReadCostsNoOther) {
+    auto world = standin::WorldOptions::Calm();
+    world.backend.hasDailyBonus = true;
+    StartAtLogin(world);
+    World().Backend().Fail("dailybonus", standin::WebFault::Body(R"({"token":"t","sequence":4,"total_bonus":5000,
+        "total_bonus_by_day":{"1":1000,"2":2000,"3":3000,"4":"","5":"","6":3000000000,"7":9000}})"));
+    Reach(Popup);
+    EXPECT_EQ(TextOf("Day4/Plate/Reward"), "5000");
+    EXPECT_FALSE(Find("Day5/Plate"));
+    EXPECT_EQ(TextOf("Day6/Plate/Reward"), "3000000000");
+    EXPECT_THAT(Log(), AllOf(HasSubstr("total_bonus_by_day/4 is left out"), HasSubstr("total_bonus_by_day/5 is")));
+    TakeErrors();
+}
+
 TEST_F(DailyBonusTest, AVideoDoublesIt) {
     OpenBonus(AdsMode::InstantReward);
     Press("WithAdFooter/Watch");
