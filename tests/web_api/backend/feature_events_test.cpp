@@ -1,5 +1,6 @@
 #include "shell/utils/Util.h"
 #include "store/models/FortuneWheelData.h"
+#include "store/models/FortuneWheelUserData.h"
 #include "tests/web_api/backend/all_events.h"
 #include "tests/web_api/backend/backend_fixture.h"
 
@@ -117,6 +118,14 @@ TEST_F(FeatureEvents, ASlipCostsItsOwnEntryAloneAndItsChipsHave64Bits) {
     EXPECT_TRUE(wheels->FreeWheels[1]->Slots.empty());
     EXPECT_TRUE(wheels->FreeWheels[2]->HoldsChips(2'500'000'000) && !wheels->FreeWheels[2]->HoldsChips(1));
     EXPECT_TRUE(IsLogged("free_wheels/2 is left out: \"min_user_chips\" is a text"));
+
+    Answer("wheel/user", R"({"super_wheel_start_date":"","super_wheel_end_date":"2126-01-01T12:00:00",
+        "active_segments":[0,"",2],"is_double":"","ad_data":{"token":"t"}})");
+    const auto state = std::make_shared<FortuneWheelUserData>();
+    EXPECT_EQ(Run<FortuneWheelUserEvent>(state), "ok");
+    EXPECT_TRUE(state->AdData) << "the free wheel";
+    EXPECT_FALSE(state->IsSuperWheelActive());
+    EXPECT_THAT(state->ActiveWheels, ElementsAre(0, 2));
 
     Answer("dailybonus", R"({"token":"t","sequence":2,"total_bonus":3000000000,"level_bonus":"",
         "total_bonus_by_day":{"1":5,"2":3000000000,"3":"","4":null,"5":8}})");

@@ -183,7 +183,8 @@ void FetchProductsEvent::StartCampaign(const std::shared_ptr<ScheduledCampaignMo
     if (details && IsSameOffer(model->Product, products) && model->GoesOn(details->Countdown)) return;
     _productsData->AddProducts(products);
     if (IsSold(products)) return;
-    if (!details) return Logger::Error("[FetchProductsEvent] {0} has no product with a campaign", model->Key());
+    if (!details || details->Countdown == 0)
+        return Logger::Error("[FetchProductsEvent] {0} doesn't say how long it runs", model->Key());
     const auto countdown = MakeCampaignCountdown(model, details->Countdown);
     model->Initialize(products, details->Countdown, countdown, details->GroupId);
     _timerManager->StartTimer(countdown);
