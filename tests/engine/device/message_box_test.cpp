@@ -27,7 +27,6 @@ namespace {
         ::unsetenv("WAYLAND_DISPLAY");
         ::setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", true);    // else a bus may start, which asks the display, too
         ::setenv("DISPLAY", ("127.0.0.1:" + std::to_string(port - 6000)).c_str(), true);
-        ::setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", true);    // else SDL may launch one, which needs the display
         SDL_InitSubSystem(SDL_INIT_EVENTS);
         ShowMessageBox("Okey", "Nobody reads this.");
         ::_exit(0);
