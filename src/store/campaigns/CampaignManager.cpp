@@ -96,7 +96,11 @@ bool CampaignManager::ShowCheapestOnce() {
 }
 
 void CampaignManager::ConnectCountdown() {
-    if (_currentCampaign) _countdown = _currentCampaign->RegisterTickRemainingTime(_onTick, _onFinish);
+    if (!_currentCampaign) return;
+    _countdown = _currentCampaign->RegisterTickRemainingTime(_onTick, [this] {
+        _onFinish();
+        FillButton();    // with what still runs
+    });
 }
 
 // A campaign with a countdown sells once. Its purchase may count long after its popup has gone, and at a table too.

@@ -76,7 +76,7 @@ struct CampaignRow {
 const CampaignRow CampaignRows[] = {
     {"AutoCampaign", {}, "none", {}, "Deal/Buy", 450'000},
     {"NewAutoCampaignVariant3", {}, "campaign_popup_experiment", {{"autocampaign_design", "3"}}, "Deal/Buy", 450'000},
-    {"ChipOffer", {.chipOffer = true}, "none", {}, "Card2/Buy", 375'000},
+    {"ChipOffer", {.autoCampaign = false, .chipOffer = true}, "none", {}, "Card2/Buy", 375'000},
     {"NewSubPackageCampaign",
      {.autoCampaign = false, .subPackage = true},
      "campaign_popup_experiment",
@@ -161,18 +161,18 @@ TEST_F(OffersTest, EachHomeScreenLeadsToTheOfferThatRuns) {
     };
     const struct {
         const char *opensItself, *onButton, *endsThen;
-    } visits[] = {{"CheapestCampaign", nullptr, ""},
-                  {"AutoCampaign", "AutoCampaign", ""},
+    } visits[] = {{"CheapestCampaign", nullptr, nullptr},
+                  {"AutoCampaign", "AutoCampaign", nullptr},
                   {"SubPackageCampaign", "AutoCampaign", Constants::AutoCampaignKey},
                   {nullptr, "CheapestCampaign", Constants::CheapestCampaignKey},
-                  {nullptr, "SubPackageCampaign", ""}};
+                  {nullptr, "SubPackageCampaign", nullptr}};
     for (const auto& [opensItself, onButton, endsThen] : visits) {
         if (opensItself) close(opensItself);
         Wait(1);
         ASSERT_TRUE(Find("Campaign", Find("MainView")));
         if (onButton) Press("Campaign", Find("MainView")), close(onButton);
-        Get<ITimerManager>()->Stop(endsThen);
-        Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
+        if (endsThen) Get<ITimerManager>()->Stop(endsThen);
+        else Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
         Wait(1);
     }
 }

@@ -60,8 +60,8 @@ bool IsSameOffer(const ProductsData::Products& before, const ProductsData::Produ
 }
 
 bool IsInCampaign(const std::shared_ptr<ProductItem>& product) {
-    const std::string* name = product->Campaign.Text();
     if (!HasAmount(product)) return false;
+    const std::string* name = product->Campaign.Text();
     return name ? !name->empty() && *name != "DEFAULT" : !product->Campaign.IsNone();
 }
 
@@ -158,17 +158,16 @@ void FetchProductsEvent::FillSubPackageOffer(const ProductPackage& package) {
 
 void FetchProductsEvent::FillChipOffer(const ProductPackage& package) {
     const ProductsData::Products products = package.Products();
+    const std::int64_t threshold = package.Rules() ? package.Rules()->Threshold : 0;
     if (IsSameOffer(_chipOffer->Products, products)) {
-        if (package.Rules()) _chipOffer->Threshold = package.Rules()->Threshold;
+        if (threshold > 0) _chipOffer->Threshold = threshold;
         return;
     }
     _productsData->AddProducts(products);
     if (products.empty() || IsSold(products)) return;
-    if (!package.Rules() || package.Rules()->Threshold <= 0)
-        return Logger::Error("[FetchProductsEvent] {0} doesn't say for whom it is", _chipOffer->Key());
+    if (threshold <= 0) return Logger::Error("[FetchProductsEvent] {0} doesn't say for whom it is", _chipOffer->Key());
     _timerManager->Kill(_chipOffer->Key());    // the last offer's countdown would end this one too
-    _chipOffer->Initialize(products, package.Rules()->Threshold,
-                           MakeCampaignCountdown(_chipOffer, ChipOfferCampaignModel::Countdown));
+    _chipOffer->Initialize(products, threshold, MakeCampaignCountdown(_chipOffer, ChipOfferCampaignModel::Countdown));
 }
 
 // A campaign sells once, and this answer may be older than the sale.
