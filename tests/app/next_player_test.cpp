@@ -226,11 +226,13 @@ void Evening::End() {
     // These differ between two evenings.
     const std::string drawn[] = {World().Backend().Address(), Get<IDeviceIdProviderService>()->DeviceId(),
                                  World().Kit().PinOf(World().AccountOf(Guest).kesh)};
+    static const engine::Regex orderId("order\\.[0-9a-f-]+");
     Chapter& chapter = _story.emplace_back(Chapter{_chapter->title, {}});
     for (std::string fact : _chapter->facts) {
         // An ad that was loaded for the last player is still ready, and the change of account is counted.
         if (fact.starts_with("EVENT: Counter:ad_mon") || fact.starts_with("EVENT: Counter:account_change")) continue;
         for (const std::string& text : drawn) fact = engine::Replace(fact, text, "~");
+        if (const auto id = orderId.Find(fact)) fact = engine::Replace(fact, *id->front(), "~");
         chapter.facts.insert(fact);
     }
     _chapter.reset();

@@ -17,7 +17,7 @@ struct AdmobModel {
     int Remaining = 0;
     std::string Token;    // goes back with the timestamp when the video was watched
     std::int64_t Timestamp = 0;
-    int Reward = 0;
+    std::int64_t Reward = 0;
     std::string Uid;
     std::int64_t CooldownTime = 0;    // seconds until the video may be watched, as the backend answered
     double ReceivedAt = engine::clock.RealTime();

@@ -31,7 +31,7 @@ static void FillCampaign(engine::Node& node) {
         packs->SetDescription(Util::Localized("specialOfferText_DEFAULT", "Oğuz"));
 }
 
-static engine::JsonMap<int> WeekOfBonuses() {
+static DailyBonusData::ChipsByDay WeekOfBonuses() {
     return {{"1", 1000}, {"2", 2000}, {"3", 3500}, {"4", 5000}, {"5", 7500}, {"6", 10'000}, {"7", 25'000}};
 }
 

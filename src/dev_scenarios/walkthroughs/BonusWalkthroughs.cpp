@@ -97,8 +97,8 @@ public:
 
 private:
     void OpenOnDay(int sequence) {
-        const engine::JsonMap<int> chipsByDay{{"1", 500},  {"2", 600},  {"3", 700}, {"4", 900},
-                                              {"5", 1200}, {"6", 1500}, {"7", 2000}};
+        const DailyBonusData::ChipsByDay chipsByDay{{"1", 500},  {"2", 600},  {"3", 700}, {"4", 900},
+                                                    {"5", 1200}, {"6", 1500}, {"7", 2000}};
         DailyBonusView& view = CreateViewRoutine<DailyBonusView>(ViewName::DailyBonusNewView);
         Wait(1);
         view.SetDailyBonusData(chipsByDay, sequence);

@@ -1,6 +1,7 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
 
+#include "engine/base/console.h"
 #include "engine/base/errors.h"
 #include "engine/base/format.h"
 #include "engine/base/number_text.h"
@@ -8,6 +9,7 @@
 #include "engine/base/value.h"
 #include "engine/json/json.h"
 #include "engine/json/json_text.h"
+#include "engine/json/lenient_json.h"
 
 namespace engine {
 
@@ -23,7 +25,10 @@ static std::string LineOf(std::string_view text) {
 // Takes the library's events and fills the value in place; no tree is built.
 class JsonRecordReader {
 public:
-    JsonRecordReader(const JsonType& type, void* value) : _coming({{}, value, &type}) { _levels.reserve(8); }
+    JsonRecordReader(const JsonType& type, void* value, bool isLenient)
+        : _coming({{}, value, &type}), _isLenient(isLenient) {
+        _levels.reserve(8);
+    }
 
     std::size_t BrokenAt = 0;
 
@@ -82,7 +87,9 @@ public:
     bool key(std::string& name) {
         if (_skipped > 0) return true;
         Level& level = _levels.back();
-        if (level.type->kind == Kind::Map) _coming = {{}, level.type->add(level.holder, name), level.type->content};
+        ++level.entries;
+        if (level.type->kind == Kind::Map)
+            _coming = {level.name, level.type->add(level.holder, name), level.type->content};
         else _coming = Find(level, name);
         return true;
     }
@@ -95,20 +102,31 @@ public:
     }
 
 private:
+    struct Optional {
+        void* member = nullptr;    // none when there is no optional
+        const JsonType* type = nullptr;
+    };
     struct Level {
         const JsonType* type;
         void* holder;
         std::string_view name;
         std::size_t firstField, likelyField;
+        Optional optional;          // that holds this record, list or map
+        std::size_t entries = 0;    // of a list or map, up to now
     };
     static constexpr JsonType NoContent = {.kind = Kind::List, .reset = nullptr};
 
     // Points _coming to the member for the value that starts now; false when there is none.
     bool Next() {
         if (_skipped > 0) return false;
+        _optional = {};
         if (!_levels.empty() && _levels.back().type->kind == Kind::List) {
-            const Level& level = _levels.back();
-            if (!level.holder) throw FormatError(Format("\"{0}\" is a list, not a map", level.name));
+            Level& level = _levels.back();
+            if (!level.holder) {
+                LeaveOut(Format("\"{0}\" is a list, not a map", level.name));
+                return false;
+            }
+            ++level.entries;
             _coming = {level.name, level.type->add(level.holder, {}), level.type->content};
         }
         return _coming.type != nullptr;
@@ -120,6 +138,7 @@ private:
     }
     void Unwrap() {
         while (_coming.type->kind == Kind::Optional) {
+            if (!_levels.empty()) _optional = {_coming.member, _coming.type};
             _coming.member = _coming.type->add(_coming.member, {});
             _coming.type = _coming.type->content;
         }
@@ -132,7 +151,7 @@ private:
     bool Enter(const JsonType& type, void* holder) {
         if (_levels.size() == DeepestJson) throw FormatError("The JSON text is nested too deeply");
         const std::size_t first = _fields._fields.size();
-        _levels.push_back({&type, holder, _coming.name, first, first});
+        _levels.push_back({&type, holder, _coming.name, first, first, _optional});
         if (type.kind == Kind::Record) type.describe(holder, _fields);
         return true;
     }
@@ -269,12 +288,41 @@ private:
                                        "a list",
                                        "a map"};
         const char* expected = due[static_cast<std::size_t>(_coming.type->kind)];
-        throw FormatError(_coming.name.empty() ? Format("The JSON text is {0}, not {1}", what, expected)
-                                               : Format("\"{0}\" is {1}, not {2}", _coming.name, what, expected));
+        LeaveOut(_coming.name.empty() ? Format("The JSON text is {0}, not {1}", what, expected)
+                                      : Format("\"{0}\" is {1}, not {2}", _coming.name, what, expected));
+    }
+
+    // Empties the innermost optional around the value that doesn't fit, and skips what is left of it.
+    void LeaveOut(const std::string& reason) {
+        std::size_t depth = _levels.size();
+        Optional optional = _optional;
+        while (!optional.member && depth > 0) optional = _levels[--depth].optional;
+        if (!_isLenient || !optional.member) throw FormatError(reason);
+        console.Error(Format("{0} is left out: {1}", PathTo(depth), reason));
+        if (depth < _levels.size()) {
+            _skipped += _levels.size() - depth;
+            _fields._fields.resize(_levels[depth].firstField);
+            _levels.resize(depth);
+        }
+        optional.type->reset(optional.member);
+    }
+
+    // As "DEFAULT/products/12": entries are counted from 1.
+    std::string PathTo(std::size_t depth) const {
+        std::string path;
+        for (std::size_t at = 1; at <= depth; ++at) {
+            const Level& holder = _levels[at - 1];
+            const std::string_view name = at < _levels.size() ? _levels[at].name : _coming.name;
+            if (at > 1) path += '/';
+            path += holder.type->kind == Kind::Record ? std::string(name) : std::to_string(holder.entries);
+        }
+        return path;
     }
 
     JsonFields _fields;    // of all open records
     JsonFields::Field _coming;
+    Optional _optional;    // the innermost one that holds _coming itself
+    const bool _isLenient;
     std::vector<Level> _levels;
     std::size_t _skipped = 0;    // open lists and records that nobody asked for
 };
@@ -304,9 +352,9 @@ static std::string Standard(std::string_view text) {
     return json;
 }
 
-void ReadJson(std::string_view text, const JsonType& type, void* value) {
+static void Read(std::string_view text, const JsonType& type, void* value, bool isLenient) {
     const auto read = [&](std::string_view from) {
-        JsonRecordReader reader(type, value);
+        JsonRecordReader reader(type, value, isLenient);
         const bool whole = nlohmann::json::sax_parse(from.data(), from.data() + from.size(), &reader);
         return whole ? std::nullopt : std::optional(reader.BrokenAt);
     };
@@ -314,6 +362,13 @@ void ReadJson(std::string_view text, const JsonType& type, void* value) {
     if (!brokenAt) return;
     type.reset(value);
     if (read(Standard(text))) throw FormatError(Format("The JSON text is broken at byte {0}", *brokenAt));
+}
+
+void ReadJson(std::string_view text, const JsonType& type, void* value) {
+    Read(text, type, value, /*isLenient=*/false);
+}
+void ReadLenientJson(std::string_view text, const JsonType& type, void* value) {
+    Read(text, type, value, /*isLenient=*/true);
 }
 
 }    // namespace engine

@@ -23,14 +23,8 @@ bool WelcomeToNewVersionController::IsPreconditionsSatisfied() const {
 }
 
 void WelcomeToNewVersionController::OnViewLoaded() {
-    _popupView->Fill(Message(), _welcomeAnnouncementModel->RewardAmount);
-}
-
-std::string WelcomeToNewVersionController::Message() const {
-    for (const std::string& language : {_settings->LanguageCode(), std::string(Constants::Settings::Languages.front())})
-        for (const auto& [code, message] : _welcomeAnnouncementModel->Messages)
-            if (code == language) return message;
-    return "";
+    _popupView->Fill(_welcomeAnnouncementModel->MessageIn(_settings->LanguageCode()),
+                     _welcomeAnnouncementModel->RewardAmount);
 }
 
 void WelcomeToNewVersionController::OnClaimButtonPressed() {

@@ -26,8 +26,6 @@ protected:
     void OnViewUnloadStarted() override { _claim.Abandon(); }
 
 private:
-    std::string Message() const;
-
     const std::shared_ptr<Announcements> _announcements;
     const std::shared_ptr<SettingsModel> _settings;
     mutable std::shared_ptr<WelcomeAnnouncementModel> _welcomeAnnouncementModel;    // set by IsPreconditionsSatisfied

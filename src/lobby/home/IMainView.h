@@ -31,7 +31,7 @@ struct IMainListener {
 struct RewardedButtonState {
     int Remaining = 0;                            // videos
     std::optional<std::int64_t> Cooldown = {};    // seconds until the next video; 0 while that is requested
-    int Reward = 0;                               // chips
+    std::int64_t Reward = 0;                      // chips
 
     bool IsAvailable() const { return Remaining >= 1 && Reward > 0; }
     bool IsVisible() const { return IsAvailable() || Cooldown; }

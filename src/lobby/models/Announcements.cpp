@@ -1,8 +1,10 @@
 #include "lobby/models/Announcements.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/base/errors.h"
+#include "engine/base/text.h"
 #include "shell/logging/Logger.h"
 #include "shell/utils/Constants.h"
 
@@ -25,6 +27,14 @@ void BonusAnnouncementModel::Describe(engine::JsonFields& fields) {
     fields("rewardAmount", RewardAmount);
 }
 
+std::string AnnouncementModel::MessageIn(std::string_view language) const {
+    for (const std::string_view wanted : {language, std::string_view(Constants::Settings::Languages.front())})
+        for (const auto& [code, message] : Messages)
+            if (engine::EqualsIgnoringCase(code, wanted) && !message.empty()) return message;
+    const auto any = std::ranges::find_if(Messages, [](const auto& entry) { return !entry.second.empty(); });
+    return any == Messages.end() ? "" : any->second;
+}
+
 template <class T> static std::shared_ptr<AnnouncementModel> Read(const engine::ValueMap& raw) {
     return std::make_shared<T>(engine::ReadJson<T>(engine::WriteJson(raw)));
 }
@@ -39,7 +49,9 @@ std::shared_ptr<AnnouncementModel> AnnouncementFactory::Create(const engine::Val
         if (name == RepublicDay) return Read<RepublicDayAnnouncementModel>(raw);
     } catch (const engine::FormatError& error) {
         Logger::Error("[AnnouncementFactory]::Create {0}: {1}", name, error.what());
+        return nullptr;
     }
+    Logger::Warn("[AnnouncementFactory]::Create No announcement is of type \"{0}\"", name);
     return nullptr;
 }
 

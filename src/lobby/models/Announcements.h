@@ -15,6 +15,8 @@ struct AnnouncementModel {
     virtual ~AnnouncementModel() = default;
     std::string Type;
     engine::JsonMap<std::string> Messages;    // by language
+
+    std::string MessageIn(std::string_view language) const;    // else in another one; empty without any
     void Describe(engine::JsonFields& fields);
 };
 

@@ -50,6 +50,13 @@ public:
         else if (const engine::Value* saved = _from->Find(name)) FromSaved(*saved, member);
     }
 
+    // Of 64 bits, though the file has only 32 for it. Whoever saves it looks first whether it fits.
+    void MemberOf32Bits(const char* name, std::int64_t& member) {
+        auto saved = static_cast<std::int32_t>(member);
+        Member(name, saved);
+        if (_from) member = saved;
+    }
+
 private:
     engine::ValueMap* _to = nullptr;
     const engine::ValueMap* _from = nullptr;

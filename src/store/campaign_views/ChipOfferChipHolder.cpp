@@ -11,6 +11,7 @@ void ChipOfferChipHolder::Describe(engine::Fields& fields) {
     fields.Link("chipAmountText", chipAmountText);
     fields.Link("oldPriceText", oldPriceText);
     fields.Link("newPriceText", newPriceText);
+    fields.Links("discountedOnly", discountedOnly);
     fields.Operation("OnPurchasePressed", this, &ChipOfferChipHolder::OnPurchasePressed);
 }
 
@@ -19,6 +20,7 @@ void ChipOfferChipHolder::SetProduct(std::shared_ptr<ProductItem> product) {
     chipAmountText->SetText(AmountText(_product->AmountAsLong()));
     oldPriceText->SetText(_product->OldPrice());
     newPriceText->SetText(_product->Price());
+    for (const auto& node : discountedOnly) node->SetActive(_product->HasDiscount());
     Logger::Info("ChipOfferChipHolder.UpdateFields: OldPrice: {0}, Price: {1}", _product->OldPrice(),
                  _product->Price());
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <vector>
 
 #include "engine/base/event.h"
 #include "engine/ui/text.h"
@@ -23,6 +24,7 @@ private:
     void OnPurchasePressed() { OnButtonPressed.Raise(_product); }
 
     engine::Ref<engine::Text> chipAmountText, oldPriceText, newPriceText;
+    std::vector<engine::Ref<engine::Node>> discountedOnly;
     std::shared_ptr<ProductItem> _product;
 };
 

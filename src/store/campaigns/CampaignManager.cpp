@@ -54,7 +54,7 @@ void CampaignManager::RegisterTimerAndPrepareCampaigns(std::function<void(std::i
                                                        std::function<void()> onFinish) {
     _onTick = std::move(onTick);
     _onFinish = std::move(onFinish);
-    if (_locator.Require<CheapestCampaignModel>()->IsCampaignActive() && ShowCheapestOnce()) return;
+    if (ShowCheapestOnce()) return FillButton();
     const auto status = std::make_shared<CampaignStatusEvent>(_locator, "CHIP_OFFER");
     _onChipOfferAvailable = status->OnSucceeded.Subscribe([this] { OnChipOfferAvailable(); });
     _onChipOfferUnavailable = status->OnFailed.Subscribe([this](const Error&) { OnChipOfferUnavailable(); });
@@ -64,34 +64,43 @@ void CampaignManager::RegisterTimerAndPrepareCampaigns(std::function<void(std::i
 void CampaignManager::OnChipOfferAvailable() {
     ShowCampaign<ChipOfferCampaignController>();
     if (_locator.Require<ChipOfferCampaignModel>()->PopupShown) KeepOnButton<ChipOfferCampaignController>();
-    ConnectCountdown();
+    if (_currentCampaign) ConnectCountdown();
+    else OnChipOfferUnavailable();    // it is for players with fewer chips, or over
 }
 
 void CampaignManager::OnChipOfferUnavailable() {
-    if (_locator.Require<CheapestCampaignModel>()->IsCampaignActive()) {
-        if (ShowCheapestOnce()) ConnectCountdown();
-    } else if (_locator.Require<AutoCampaignModel>()->IsCampaignActive() && std::exchange(_isFirstRunForAuto, false)) {
+    if (ShowCheapestOnce()) return FillButton();
+    if (_locator.Require<AutoCampaignModel>()->IsCampaignActive() && std::exchange(_isFirstRunForAuto, false))
         ShowCampaign<AutoCampaignController>();
-        ConnectCountdown();
-    } else if (_locator.Require<SubPackageCampaignModel>()->IsCampaignActive()) {
-        OfferSubPackage();
-    }
+    else if (_locator.Require<SubPackageCampaignModel>()->IsCampaignActive() &&
+             !std::exchange(_isSubPackageShown, true))
+        ShowCampaign<SubPackageCampaignController>();
+    FillButton();
 }
 
-void CampaignManager::OfferSubPackage() {
-    if (!std::exchange(_isSubPackageShown, true)) ShowCampaign<SubPackageCampaignController>();
+// The button leads to an offer that ends, if there is one: the store always has the packages of the other.
+void CampaignManager::FillButton() {
+    ClearCurrentCampaign();
+    KeepOnButton<AutoCampaignController>();
+    KeepOnButton<CheapestCampaignController>();
+    if (_currentCampaign) return ConnectCountdown();
     KeepOnButton<SubPackageCampaignController>();
     if (_currentCampaign) OnCampaignButtonStatusChanging.Raise(true);
 }
 
 bool CampaignManager::ShowCheapestOnce() {
-    if (std::exchange(_isCheapestShown, true)) return false;
+    if (!_locator.Require<CheapestCampaignModel>()->IsCampaignActive() || std::exchange(_isCheapestShown, true))
+        return false;
     ShowCampaign<CheapestCampaignController>();
     return true;
 }
 
 void CampaignManager::ConnectCountdown() {
-    if (_currentCampaign) _countdown = _currentCampaign->RegisterTickRemainingTime(_onTick, _onFinish);
+    if (!_currentCampaign) return;
+    _countdown = _currentCampaign->RegisterTickRemainingTime(_onTick, [this] {
+        _onFinish();
+        FillButton();    // with what still runs
+    });
 }
 
 // A campaign with a countdown sells once. Its purchase may count long after its popup has gone, and at a table too.
@@ -111,8 +120,8 @@ void CampaignManager::OnItemPurchased(const std::string& productId) {
 // The store may have ended the offer to which the home screen's button leads.
 void CampaignManager::OnCatalogue() {
     if (!_currentCampaign || _currentCampaign->HasOffer()) return;
-    ClearCurrentCampaign();
     OnCampaignButtonStatusChanging.Raise(false);
+    FillButton();
 }
 
 void CampaignManager::UnregisterTimerAndDisposeCampaigns() {

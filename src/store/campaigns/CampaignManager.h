@@ -25,7 +25,7 @@ public:
 private:
     void OnChipOfferAvailable();
     void OnChipOfferUnavailable();
-    void OfferSubPackage();
+    void FillButton();
     bool ShowCheapestOnce();
     template <class Kind> void ShowCampaign();
     template <class Kind> void KeepOnButton();

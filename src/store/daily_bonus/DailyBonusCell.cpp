@@ -22,11 +22,12 @@ void DailyBonusCell::Describe(engine::Fields& fields) {
     fields.Operation("OnAnimationCompleted", this, &DailyBonusCell::OnAnimationCompleted);
 }
 
-void DailyBonusCell::Fill(int cellDay, int currentDay, int reward) {
+void DailyBonusCell::Fill(int cellDay, int currentDay, std::optional<std::int64_t> reward) {
     const bool isPast = cellDay < currentDay, isToday = cellDay == currentDay;
     _cellState = isPast ? CellState::Collected : isToday ? CellState::ReadyToCollect : CellState::NotAvailable;
     dayText->SetText(engine::Format("{0} {1}", Util::Localized("fortune_wheel_day"), cellDay));
-    rewardText->SetText(std::to_string(reward));
+    rewardText->SetText(std::to_string(reward.value_or(0)));
+    rewardText->GetNode().Parent()->SetActive(reward.has_value());
     chipImage->SetSprite(chipIconSprites.at(cellDay - 1));
     bgImage->SetSprite(isPast ? collectedBg : isToday ? readyToCollectedBg : notCollectedBg);
     tickObject->SetActive(isPast);

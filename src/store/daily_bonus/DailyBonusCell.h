@@ -1,4 +1,6 @@
 #pragma once
+#include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "engine/motion/animator.h"
@@ -13,7 +15,7 @@ enum class CellState { Collected = 0, ReadyToCollect = 1, NotAvailable = 2 };
 // One day of the daily bonus.
 class DailyBonusCell : public engine::Component {
 public:
-    void Fill(int cellDay, int currentDay, int reward);
+    void Fill(int cellDay, int currentDay, std::optional<std::int64_t> reward);    // none: unknown
     void InitAnimations(engine::Ref<DailyBonusCell> prevCell);    // begins when the previous cell's have ended
     void CompleteClaimed();
     bool IsAnimationCompleted() const { return _isAnimationCompleted; }

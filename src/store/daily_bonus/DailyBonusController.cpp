@@ -37,7 +37,8 @@ void DailyBonusController::OnViewLoaded() {
     _isVideoOwed = _bonus->Ad && _bonus->UnpaidVideo == PlayersDay();
     auto prizes = _bonus->TotalBonusByDay;
     for (auto& [day, chips] : prizes)
-        if (_isVideoOwed && day == std::to_string(_bonus->Sequence)) chips += _bonus->Ad->Prize;
+        if (day == std::to_string(_bonus->Sequence))
+            chips = chips.value_or(_bonus->TotalBonus) + (_isVideoOwed ? _bonus->Ad->Prize : 0);
     _popupView->SetDailyBonusData(prizes, _bonus->Sequence);
     WhileLoaded(_videos->OnVideoStatusChanged, std::bind_front(&DailyBonusController::OnVideoStatusChange, this));
     WhileLoaded(_claimEvent->OnSucceeded, [this] { OnClaimSucceeded(); });

@@ -11,7 +11,8 @@ namespace Tessaro {
 class DailyBonusDayView : public engine::Component {
 public:
     struct Day {
-        int Amount = 0, Number = 1, Today = 1;
+        std::int64_t Amount = 0;
+        int Number = 1, Today = 1;
     };
     using Sprites = std::vector<engine::SpritePtr>;
 

@@ -18,14 +18,15 @@ void DailyBonusRowView::Describe(engine::Fields& fields) {
     fields.Operation("OnButtonPressed", this, &DailyBonusRowView::OnButtonPressed);
 }
 
-void DailyBonusRowView::SetDailyBonusData(int currentBonus, const engine::JsonMap<int>& totalBonuses, int sequence) {
+void DailyBonusRowView::SetDailyBonusData(int currentBonus, const DailyBonusData::ChipsByDay& totalBonuses,
+                                          int sequence) {
     for (const Button button : {Claim, ClaimOnRight, ClaimAfterVideo}) ShowButton(button, button == Claim);
     if (sequence >= 0 && sequence < std::ssize(daySprites)) collectButtonGoldImage->SetSprite(daySprites[sequence]);
     collectButtonText->SetText(Util::ChipFormat(currentBonus));
     for (int day = 1; day <= std::ssize(dayViews); ++day)
         for (const auto& [key, amount] : totalBonuses)
-            if (key == std::to_string(day))
-                dayViews[day - 1]->Fill({.Amount = amount, .Number = day, .Today = sequence}, daySprites,
+            if (amount && key == std::to_string(day))
+                dayViews[day - 1]->Fill({.Amount = *amount, .Number = day, .Today = sequence}, daySprites,
                                         dayBackgroundSprites);
 }
 

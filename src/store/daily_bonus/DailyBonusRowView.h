@@ -10,7 +10,7 @@ namespace Tessaro {
 class DailyBonusRowView : public BaseView {
 public:
     void SetListener(engine::Ref<IDailyBonusListener> listener) { _listener = std::move(listener); }
-    void SetDailyBonusData(int currentBonus, const engine::JsonMap<int>& totalBonuses, int sequence);
+    void SetDailyBonusData(int currentBonus, const DailyBonusData::ChipsByDay& totalBonuses, int sequence);
     void SetAdmobData(std::int64_t admobBonus, bool isAdAvailable, LayoutOption activeLayout);
     void Describe(engine::Fields& fields) override;
 

@@ -30,14 +30,14 @@ void DailyBonusView::Describe(engine::Fields& fields) {
     fields.Operation("OnWatchAdAndClaimButtonPressed", _listener, &IDailyBonusListener::OnWatchAndClaim);
 }
 
-void DailyBonusView::SetDailyBonusData(const engine::JsonMap<int>& totalBonuses, int sequence) {
+void DailyBonusView::SetDailyBonusData(const DailyBonusData::ChipsByDay& totalBonuses, int sequence) {
     for (const auto& [key, reward] : totalBonuses) {
         int day = 0;
         if (!engine::TryParseNumber(key, engine::NumberStyle::Whole, day)) continue;
         if (day >= 1 && day <= std::ssize(dailyBonusCells)) dailyBonusCells[day - 1]->Fill(day, sequence, reward);
-        if (day != sequence) continue;
+        if (day != sequence || !reward) continue;
         for (const auto& text : {activatedButtonRewardText, deactivatedButtonRewardText, noAdButtonRewardText})
-            text->SetText(engine::Format(ButtonTextFormat, reward, TextIcons::Tag(TextIcons::Chip)));
+            text->SetText(engine::Format(ButtonTextFormat, *reward, TextIcons::Tag(TextIcons::Chip)));
     }
 }
 

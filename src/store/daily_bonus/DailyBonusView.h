@@ -8,7 +8,7 @@ namespace Tessaro {
 // Seven days, and two ways to collect today's chips. Closing it collects them too.
 class DailyBonusView : public BaseView, public IDailyBonusView {
 public:
-    void SetDailyBonusData(const engine::JsonMap<int>& totalBonuses, int sequence) override;
+    void SetDailyBonusData(const DailyBonusData::ChipsByDay& totalBonuses, int sequence) override;
     void SetAdmobData(std::int64_t admobBonus, bool isAdAvailable, LayoutOption activeLayout) override;
     void CompleteClaimed() override;
     void DeactivateRewardButton() override;

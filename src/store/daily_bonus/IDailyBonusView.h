@@ -15,8 +15,7 @@ struct IDailyBonusListener {
 };
 
 struct IDailyBonusView : IListenedView<IDailyBonusListener> {
-    // The chips by day, from "1"; the sequence is today's number.
-    virtual void SetDailyBonusData(const engine::JsonMap<int>& totalBonuses, int sequence) = 0;
+    virtual void SetDailyBonusData(const DailyBonusData::ChipsByDay& totalBonuses, int sequence) = 0;
     virtual void SetAdmobData(std::int64_t admobBonus, bool isAdAvailable, LayoutOption activeLayout) = 0;
     virtual void CompleteClaimed() = 0;
     virtual void DeactivateRewardButton() = 0;

@@ -14,25 +14,27 @@ enum class DailyBonusState { Available = 0, Unavailable = 1 };
 
 // More chips for watching a video.
 struct DailyBonusAdData {
-    int Remaining = 0, Prize = 0;
+    int Remaining = 0;
+    std::int64_t Prize = 0;
     std::string Token;
     std::int64_t Timestamp = 0, CreatedAt = 0;
     void Describe(engine::JsonFields& fields);
 };
 
-// What today's chips are made of.
+// What today's chips are made of. The client shows only the total.
 struct DailyBonusParts {
-    int Level = 0, LevelBonus = 0;
-    int FriendCount = 0, FriendBonus = 0;
-    int Sequence = 0, SequenceBonus = 0;    // days in a row
-    int TotalBonus = 0;                     // without the video
+    int Sequence = 0;               // days in a row
+    std::int64_t TotalBonus = 0;    // without the video
+    std::optional<std::int64_t> Level, LevelBonus, FriendCount, FriendBonus, SequenceBonus;
     void Describe(engine::JsonFields& fields);
 };
 
 // What the backend grants today.
 struct DailyBonusGrant : DailyBonusParts {
-    engine::JsonMap<int> TotalBonusByDay;    // by the day's number, from "1"
-    int VideoBonusRate = 0, TotalBonusAd = 0, MinAdLevel = 0;
+    using ChipsByDay = engine::JsonMap<std::optional<std::int64_t>>;    // by the day's number, from "1"
+
+    ChipsByDay TotalBonusByDay;
+    std::optional<std::int64_t> VideoBonusRate, TotalBonusAd, MinAdLevel;
     std::int64_t Timestamp = 0;    // sent back with the claim, like the token
     std::string Token;
     std::optional<DailyBonusAdData> Ad;

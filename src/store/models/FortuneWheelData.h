@@ -18,6 +18,7 @@ struct FortuneWheelData {
 
     // Sorts the wheels by segment and their slots by index, as both are looked up by position too.
     void Fill(std::string checksum, Wheels freeWheels, Wheels superWheels);
+    bool CanBeSaved() const;    // the file's form is older than some of the backend's numbers
     void DescribeSaved(SavedFields& fields);
 };
 

@@ -11,15 +11,11 @@ void FortuneWheelAdData::Describe(engine::JsonFields& fields) {
 }
 
 void FortuneWheelUserState::Describe(engine::JsonFields& fields) {
-    fields("super_wheel_start_date", SuperWheelStartDate);
-    fields("super_wheel_end_date", SuperWheelEndDate);
     fields("ad_data", AdData);
     fields("checksum", Checksum);
     fields("wheel_purchase_count", WheelPurchaseCount);
     fields("campaign_join_count", JoinCount);
     fields("unclaimed_wheels", UnclaimedWheels);
-    fields("active_segments", ActiveWheels);
-    fields("is_double", IsPrizeDouble);
 }
 
 engine::DateTime InTurkishTime(engine::DateTime date) {

@@ -53,6 +53,12 @@ std::shared_ptr<Wheel> Wheel::CreateDummy() {
     return wheel;
 }
 
+bool Wheel::HasSoundSlots() const {
+    for (int place = 0; const WheelSlotData& slot : Slots)
+        if (slot.Index != place++) return false;
+    return !Slots.empty() && std::ssize(Slots) <= SlotCount;
+}
+
 void Wheel::Describe(engine::JsonFields& fields) {
     fields("slots", Slots);
     fields("segment", Segment);
@@ -65,8 +71,8 @@ void Wheel::Describe(engine::JsonFields& fields) {
 void Wheel::DescribeSaved(SavedFields& fields) {
     fields.Member("Slots", Slots);
     fields.Member("Segment", Segment);
-    fields.Member("MinUserChips", MinUserChips);
-    fields.Member("MaxUserChips", MaxUserChips);
+    fields.MemberOf32Bits("MinUserChips", MinUserChips);
+    fields.MemberOf32Bits("MaxUserChips", MaxUserChips);
     fields.Member("Prices", Prices);
     fields.Member("ProductId", ProductId);
     fields.Member("Type", Type);

@@ -43,7 +43,7 @@ struct Wheel {
 
     std::vector<WheelSlotData> Slots;
     int Segment = 0;
-    int MinUserChips = 0, MaxUserChips = 0;
+    std::int64_t MinUserChips = 0, MaxUserChips = 0;
     std::vector<Price> Prices;
     std::optional<std::string> ProductId;    // of a spin in the phone's store
 
@@ -52,6 +52,7 @@ struct Wheel {
     Tessaro::PriceType PriceType = Tessaro::PriceType::Ad;
 
     static std::shared_ptr<Wheel> CreateDummy();    // for developers' scenes
+    bool HasSoundSlots() const;                     // they are found by their places, and have to fit on the disc
     bool operator==(const Wheel&) const = default;
     bool HoldsChips(std::int64_t chips) const {
         return chips >= MinUserChips && (chips <= MaxUserChips || MaxUserChips == NoUpperBound);

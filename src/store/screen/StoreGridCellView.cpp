@@ -56,7 +56,7 @@ void StoreGridCellView::ShowSection(std::size_t position) {
 void StoreGridCellView::ShowCampaign() {
     campaignParent->SetActive(true);
     campaignAmountText->SetText(_product->AmountBeforeCampaign());
-    if (!(_product->Discount() > 0)) return;
+    if (!(_product->Discount() >= 1)) return;
     discountParent->SetActive(true);
     discountAmountText->SetText(Util::Localized("percentage", engine::RoundToEven(_product->Discount())));
 }

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "server_link/models/BuildInfo.h"
+#include "shell/logging/Logger.h"
 
 namespace Tessaro {
 
@@ -53,6 +54,8 @@ void StoreScrollerContentView::FillGrid(const StoreContentModel& page,
         } else if (freeCells > 0) {
             --freeCells;
             show(*allCells[freeCells], *product, freeCells);
+        } else {
+            Logger::Warn("The store has no place for {0}", (*product)->ProductId);
         }
     }
     for (std::size_t cell = 0; cell < freeCells; ++cell) allCells[cell]->SetActive(false);

@@ -12,13 +12,6 @@
 
 namespace Tessaro {
 
-// A wheel's slots are found by position, and have to fit on the disc.
-static bool HasSoundSlots(const Wheel& wheel) {
-    for (int place = 0; const WheelSlotData& slot : wheel.Slots)
-        if (slot.Index != place++) return false;
-    return !wheel.Slots.empty() && std::ssize(wheel.Slots) <= Wheel::SlotCount;
-}
-
 FortuneWheelService::FortuneWheelService(IServiceLocator& locator)
     : _serviceLocator(locator)
     , _userModel(locator.Require<UserModel>())
@@ -77,7 +70,7 @@ std::vector<std::shared_ptr<Wheel>> FortuneWheelService::GetAvailableWheels() co
         for (const int place : _known.Player().ActiveWheels)
             if (place >= 0 && place < std::ssize(superWheels) && HasPrice(*superWheels[place]))
                 wheels.push_back(superWheels[place]);
-    std::erase_if(wheels, [](const auto& wheel) { return !HasSoundSlots(*wheel); });
+    std::erase_if(wheels, [](const auto& wheel) { return !wheel->HasSoundSlots(); });
     return wheels;
 }
 
@@ -90,7 +83,7 @@ bool FortuneWheelService::IsStillThere(const Wheel& wheel) const {
 
 const WheelSlotData* FortuneWheelService::PrizeOf(const ClaimableWheel& spin) const {
     const auto wheel = GetWheel(spin.Type, spin.Segment);
-    if (!wheel || !HasSoundSlots(*wheel) || spin.WinningIndex < 0 || spin.WinningIndex >= std::ssize(wheel->Slots))
+    if (!wheel || !wheel->HasSoundSlots() || spin.WinningIndex < 0 || spin.WinningIndex >= std::ssize(wheel->Slots))
         return nullptr;
     return &wheel->Slots[spin.WinningIndex];
 }

@@ -76,7 +76,7 @@ engine::Task<KnownWheels::Failure> KnownWheels::Request() {
     _failure = co_await Execute(std::make_shared<FortuneWheelUserEvent>(_locator, player));
     if (!_failure && !player->Checksum.empty() && player->Checksum != _wheels->Checksum) {
         _failure = co_await Execute(std::make_shared<FortuneWheelEvent>(_locator, _wheels));
-        if (!_failure) _prefs->SetData(Constants::FortuneWheelDataChecksumKey, _wheels);
+        if (!_failure && _wheels->CanBeSaved()) _prefs->SetData(Constants::FortuneWheelDataChecksumKey, _wheels);
     }
     if (_failure) co_return _failure;
     ApplyExperiment();

@@ -29,7 +29,8 @@ std::string PriceText(const Wheel& wheel, const std::vector<std::shared_ptr<Prod
 }
 
 const Price* PriceInDiamonds(const Wheel& wheel) {
-    const auto price = std::ranges::find(wheel.Prices, PriceType::Gem, &Price::PriceType);
+    const auto price = std::ranges::find_if(
+        wheel.Prices, [](const Price& each) { return each.PriceType == PriceType::Gem && each.PriceAmount > 0; });
     return price == wheel.Prices.end() ? nullptr : &*price;
 }
 

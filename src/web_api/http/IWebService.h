@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/base/date_time.h"
-#include "engine/json/json.h"
+#include "engine/json/lenient_json.h"
 #include "web_api/http/WebError.h"
 
 namespace Tessaro {
@@ -32,7 +32,7 @@ public:
         Send(
             request,
             [onSuccess = std::move(onSuccess)](const std::string& answer) {
-                const TAnswer record = engine::ReadJson<TAnswer>(answer);
+                const TAnswer record = engine::ReadLenientJson<TAnswer>(answer);
                 if (onSuccess) onSuccess(record);
             },
             std::move(onFailure), timeOut);

@@ -65,6 +65,8 @@ float ProductItem::Discount() const {
     return discount;
 }
 
+bool ProductItem::HasDiscount() const { return Discount() >= 1 && Discount() < 100; }
+
 int ProductItem::GetDiscountOrAdvantagePercentage() const {
     float percentage = Discount();
     if (std::abs(percentage) <= 0.00001f) {

@@ -36,6 +36,7 @@ struct ProductItem {
     std::string Amount() const;                  // empty when it isn't known
     std::string AmountBeforeCampaign() const;    // empty when it isn't known
     float Discount() const;                      // in percent
+    bool HasDiscount() const;                    // one that can be shown, with the old price
     int GetDiscountOrAdvantagePercentage() const;
     std::string Price() const;    // "..." when it isn't known, as in the other price texts
     engine::Decimal PriceAmount() const;

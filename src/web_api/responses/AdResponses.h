@@ -14,7 +14,7 @@ struct AdmobDataResponse {
     int Remaining = 0;
     std::string Token;
     std::int64_t CreatedAt = 0;
-    int Prize = 0;
+    std::int64_t Prize = 0;
     std::int64_t WaitingTime = 0;
     void Describe(engine::JsonFields& fields) {
         fields("id", Id);
@@ -29,7 +29,7 @@ struct AdmobDataResponse {
 struct AdmobVerificationResponse {
     std::string Error;
     int Status = 0;    // 1: credited
-    int Chips = 0;
+    std::int64_t Chips = 0;
     void Describe(engine::JsonFields& fields) {
         fields("ERROR", Error);
         fields("STATUS", Status);

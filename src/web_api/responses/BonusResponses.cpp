@@ -43,8 +43,24 @@ void FortuneWheelGetDataResponse::Describe(engine::JsonFields& fields) {
     fields("error", Error);
 }
 
+FortuneWheelUserState FortuneWheelUserResponse::State() const {
+    FortuneWheelUserState state = *this;
+    if (_superWheelStart && _superWheelEnd) {
+        state.SuperWheelStartDate = *_superWheelStart;
+        state.SuperWheelEndDate = *_superWheelEnd;
+    }
+    for (const auto& segment : _activeSegments)
+        if (segment) state.ActiveWheels.push_back(*segment);
+    state.IsPrizeDouble = _isDouble.value_or(false);
+    return state;
+}
+
 void FortuneWheelUserResponse::Describe(engine::JsonFields& fields) {
     FortuneWheelUserState::Describe(fields);
+    fields("super_wheel_start_date", _superWheelStart);
+    fields("super_wheel_end_date", _superWheelEnd);
+    fields("active_segments", _activeSegments);
+    fields("is_double", _isDouble);
     fields("error", Error);
 }
 

@@ -1,9 +1,11 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "engine/base/date_time.h"
 #include "engine/json/json.h"
 #include "store/models/DailyBonusData.h"
 #include "store/models/FortuneWheelUserData.h"
@@ -48,7 +50,14 @@ struct FortuneWheelGetDataResponse {
 
 struct FortuneWheelUserResponse : FortuneWheelUserState {
     std::string Error;
+
+    FortuneWheelUserState State() const;    // without super wheels if nobody can tell when they are open
     void Describe(engine::JsonFields& fields);
+
+private:
+    std::optional<engine::DateTime> _superWheelStart, _superWheelEnd;
+    std::vector<std::optional<int>> _activeSegments;
+    std::optional<bool> _isDouble;
 };
 
 struct FortuneWheelPurchaseResponse {
@@ -59,7 +68,7 @@ struct FortuneWheelPurchaseResponse {
 };
 
 struct FortuneWheelClaimResponse {
-    int PrizeAmount = 0;
+    std::int64_t PrizeAmount = 0;
     Tessaro::PrizeType PrizeType = Tessaro::PrizeType::Chip;
     std::string Error;
     void Describe(engine::JsonFields& fields);

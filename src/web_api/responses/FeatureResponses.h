@@ -47,7 +47,7 @@ struct PartnerCheckResponse {
 };
 
 struct AnnouncementResponse {
-    std::vector<engine::ValueMap> Announcements;
+    std::vector<std::optional<engine::ValueMap>> Announcements;
     void Describe(engine::JsonFields& fields) { fields("announcements", Announcements); }
 };
 

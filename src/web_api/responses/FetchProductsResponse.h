@@ -29,7 +29,7 @@ struct CampaignPackage {
 
 class ProductPackage {
 public:
-    int AbTestGroup = 0;
+    std::optional<int> AbTestGroup;
     std::string PopupURL;
     std::optional<Tessaro::CampaignDetails> CampaignDetails;
 

@@ -58,18 +58,18 @@ struct LoyaltyUserTypeResponse {
 
 struct LoyaltyPurchaseResponse {
     LoyaltyType Type = LoyaltyType::Plus;
-    engine::JsonMap<std::int64_t> Data;    // loyalty points by the number of chips bought
+    engine::JsonMap<std::optional<std::int64_t>> Data;    // loyalty points by the number of chips bought
     void Describe(engine::JsonFields& fields);
 };
 
 struct LoyaltyBonusValuesResponse {
-    std::optional<std::vector<LoyaltyPurchaseResponse>> Purchase;
+    std::optional<std::vector<std::optional<LoyaltyPurchaseResponse>>> Purchase;
     void Describe(engine::JsonFields& fields) { fields("purchase", Purchase); }
 };
 
 struct LoyaltyInfoResponse {
-    std::optional<std::vector<LoyaltyUserTypeResponse>> UserTypes;
-    std::optional<std::vector<LoyaltyPrizeChipPackageResponse>> PrizeChipPackages;
+    std::optional<std::vector<std::optional<LoyaltyUserTypeResponse>>> UserTypes;
+    std::optional<std::vector<std::optional<LoyaltyPrizeChipPackageResponse>>> PrizeChipPackages;
     LoyaltyBonusValuesResponse BonusValues;
     void Describe(engine::JsonFields& fields);
 };

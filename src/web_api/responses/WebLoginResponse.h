@@ -42,10 +42,9 @@ using DailyBonusAdmob = DailyBonusAdData;
 
 // The daily bonus under the keys that the login's answer has for it.
 struct DailyBonusWebInfo : DailyBonusParts {
-    engine::JsonMap<int> TotalBonusEverday;
-    int BonusRate = 0, TotalBonusAdmob = 0;
+    DailyBonusGrant::ChipsByDay TotalBonusEverday;
+    std::optional<std::int64_t> BonusRate, TotalBonusAdmob, AdmobMinLevel;
     std::optional<DailyBonusAdmob> Admob;
-    int AdmobMinLevel = 0;
     void Describe(engine::JsonFields& fields);
 };
 
@@ -53,7 +52,7 @@ struct WebLoginResponse : WebResponse {
     std::string HashCode;    // the secret that opens the game server's socket
     std::string WebToken;
     std::optional<GameServer> GameServers;
-    int WelcomeBonus = 0;
+    std::optional<std::int64_t> WelcomeBonus;
     Tessaro::UserInfo UserInfo;
     bool IsNewUser = false;
     Tessaro::VantorInfo VantorInfo;

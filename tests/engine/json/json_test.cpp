@@ -2,9 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/console.h"
 #include "engine/base/errors.h"
 #include "engine/base/value.h"
 #include "engine/json/json_text.h"
+#include "engine/json/lenient_json.h"
 
 namespace engine {
 namespace {
@@ -165,6 +167,51 @@ TEST(JsonRecord, WhatDoesntFitIsOneError) {
             ADD_FAILURE() << text;
         } catch (const FormatError& error) { EXPECT_STREQ(error.what(), message) << text.substr(0, 50); }
     }
+}
+
+struct Menu {
+    std::vector<std::shared_ptr<Table>> Tables;
+    JsonMap<std::optional<std::int64_t>> Days;
+    std::optional<Table> Offer;
+    void Describe(JsonFields& f) {
+        f("tables", Tables);
+        f("days", Days);
+        f("offer", Offer);
+    }
+};
+
+TEST(JsonRecord, WhatMayBeAbsentIsLeftOutWhenItDoesntFit) {
+    std::string reason;
+    const auto onLine = console.Written.Subscribe([&](const ConsoleLine& line) { reason += line.text; });
+    const struct {
+        const char *broken, *whole, *reason;
+    } cases[] = {
+        {R"({"tables":[{"id":1},{"id":"","seats":[{}]},{"id":3}]})", R"({"tables":[{"id":1},null,{"id":3}]})",
+         R"(tables/2 is left out: "id" is a text, not a whole number of 64 bits)"},
+        {R"({"tables":[{"seats":[{},{"level":[[1],{}],"name":"a"},{"level":2}],"id":4}]})",
+         R"({"tables":[{"seats":[{},null,{"level":2}],"id":4}]})",
+         R"(tables/1/seats/2 is left out: "level" is a list, not a whole number of 32 bits)"},
+        {R"({"tables":[{"owner":{"level":{"a":{}}},"ports":[1]},{"ports":[1,"",2]},{"prizes":[{"a":1}],"id":5},{}]})",
+         R"({"tables":[null,null,null,{}]})",
+         R"(tables/1 is left out: "level" is a record, not a whole number of 32 bits)"
+         R"(tables/2 is left out: "ports" is a text, not a whole number of 32 bits)"
+         R"(tables/3 is left out: "prizes" is a list, not a map)"},
+        {R"({"days":{"1":5,"2":"","3":9223372036854775808,"4":null,"5":6},"offer":{"guest":{"level":""},"id":2}})",
+         R"({"days":{"1":5,"2":null,"3":null,"4":null,"5":6},"offer":{"id":2}})",
+         R"(days/2 is left out: "days" is a text, not a whole number of 64 bits)"
+         R"(days/3 is left out: "days" is a fraction or too large a number, not a whole number of 64 bits)"
+         R"(offer/guest is left out: "level" is a text, not a whole number of 32 bits)"},
+        {R"({"offer":7,"days":{"1":1}})", R"({"days":{"1":1}})",
+         R"(offer is left out: "offer" is a number, not a record)"},
+    };
+    for (const auto& row : cases) {
+        reason.clear();
+        EXPECT_EQ(WriteJson(ReadLenientJson<Menu>(row.broken)), WriteJson(ReadJson<Menu>(row.whole)));
+        EXPECT_EQ(reason, row.reason);
+        EXPECT_THROW(ReadJson<Menu>(row.broken), FormatError);
+    }
+    for (const char* text : {R"({"tables":{}})", R"({"days":5})"})
+        EXPECT_THROW(ReadLenientJson<std::optional<Menu>>(text), FormatError) << text;
 }
 
 }    // namespace

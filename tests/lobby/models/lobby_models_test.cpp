@@ -58,6 +58,21 @@ TEST(AnnouncementModelTest, KnowsWhatItCanShow) {
           engine::ValueMap{{"type", "OCTOBER_29"}, {"rewardAmount", "much"}}})
         EXPECT_EQ(AnnouncementFactory::Create(raw), nullptr);
 
+    const struct {
+        engine::JsonMap<std::string> messages;
+        const char *language, *shown;
+    } texts[] = {{{{"tr", "Merhaba"}, {"en", "Hello"}}, "en", "Hello"},
+                 {{{"en", "Hello"}}, "tr", "Hello"},
+                 {{{"EN", "Hello"}, {"TR", "Merhaba"}}, "tr", "Merhaba"},
+                 {{{"de", "Hallo"}, {"TR", "Merhaba"}}, "en", "Merhaba"},
+                 {{{"en", ""}, {"tr", "Merhaba"}}, "en", "Merhaba"},
+                 {{}, "tr", ""}};
+    for (const auto& [written, language, shown] : texts) {
+        AnnouncementModel announcement;
+        announcement.Messages = written;
+        EXPECT_EQ(announcement.MessageIn(language), shown);
+    }
+
     Announcements announcements;
     int updates = 0;
     const auto updated = announcements.OnAnnouncementListUpdated.Subscribe([&] { ++updates; });

@@ -76,7 +76,7 @@ struct CampaignRow {
 const CampaignRow CampaignRows[] = {
     {"AutoCampaign", {}, "none", {}, "Deal/Buy", 450'000},
     {"NewAutoCampaignVariant3", {}, "campaign_popup_experiment", {{"autocampaign_design", "3"}}, "Deal/Buy", 450'000},
-    {"ChipOffer", {.chipOffer = true}, "none", {}, "Card2/Buy", 375'000},
+    {"ChipOffer", {.autoCampaign = false, .chipOffer = true}, "none", {}, "Card2/Buy", 375'000},
     {"NewSubPackageCampaign",
      {.autoCampaign = false, .subPackage = true},
      "campaign_popup_experiment",
@@ -84,7 +84,12 @@ const CampaignRow CampaignRows[] = {
      "Card3/Buy",
      120'000,
      true},
-    {"CheapestCampaign", {}, "almost_free_experiment", {{"is_almost_free_active", "true"}}, "Deal/Buy", 100'000},
+    {"CheapestCampaign",
+     {.autoCampaign = false},
+     "almost_free_experiment",
+     {{"is_almost_free_active", "true"}},
+     "Deal/Buy",
+     100'000},
 };
 
 class CampaignTest : public OffersTest, public WithParamInterface<CampaignRow> {
@@ -101,14 +106,12 @@ public:
 TEST_P(CampaignTest, OpensByItselfAndFromItsButtonAndSellsOnce) {
     const CampaignRow& row = GetParam();
     ReachCampaign();
-    if (row.view != std::string("CheapestCampaign")) {    // which has no button
-        Press("Close", Find(row.view));
-        ClosePopups();
-        Wait(1);
-        EXPECT_FALSE(Find(row.view));
-        Press("Campaign", Find("MainView"));
-        WaitFor(row.view);
-    }
+    Press("Close", Find(row.view));
+    ClosePopups();
+    Wait(1);
+    EXPECT_FALSE(Find(row.view));
+    Press("Campaign", Find("MainView"));
+    WaitFor(row.view);
 
     PressTwice(row.buyButton);
     WaitFor("Sheet/Buy");
@@ -142,6 +145,37 @@ TEST_P(CampaignTest, IsOverWhenItsPurchaseCountsThoughNobodyAwaitsThatAnyMore) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Offers, CampaignTest, ValuesIn(CampaignRows), [](const auto& row) { return row.param.view; });
+
+TEST_F(OffersTest, EachHomeScreenLeadsToTheOfferThatRuns) {
+    auto world = standin::WorldOptions::Calm();
+    world.backend.campaigns = {.subPackage = true, .countdown = 3 * 86'400};
+    StartAtLogin(world);
+    World().Kit().Assign("almost_free_experiment", {.variables = {{"is_almost_free_active", "true"}}});
+    Reach("CheapestCampaign");
+    const auto close = [this](const char* popup) {
+        WaitFor(popup);
+        Wait(0.5);
+        Press("Close", Find(popup));
+        ClosePopups();
+        Wait(1);
+    };
+    const struct {
+        const char *opensItself, *onButton, *endsThen;
+    } visits[] = {{"CheapestCampaign", nullptr, nullptr},
+                  {"AutoCampaign", "AutoCampaign", nullptr},
+                  {"SubPackageCampaign", "AutoCampaign", Constants::AutoCampaignKey},
+                  {nullptr, "CheapestCampaign", Constants::CheapestCampaignKey},
+                  {nullptr, "SubPackageCampaign", nullptr}};
+    for (const auto& [opensItself, onButton, endsThen] : visits) {
+        if (opensItself) close(opensItself);
+        Wait(1);
+        ASSERT_TRUE(Find("Campaign", Find("MainView")));
+        if (onButton) Press("Campaign", Find("MainView")), close(onButton);
+        if (endsThen) Get<ITimerManager>()->Stop(endsThen);
+        else Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
+        Wait(1);
+    }
+}
 
 TEST_F(OffersTest, ACampaignEndsWithOneOfItsOwnProductsThoughItsCountdownHasntBegun) {
     auto world = standin::WorldOptions::Calm();
@@ -370,6 +404,20 @@ TEST_F(DailyBonusTest, IsClaimedOnceWhateverIsPressed) {
 
     ExpectTheBooksBalance();
     EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(today));
+}
+
+TEST_F(DailyBonusTest, ADayThatCantBeReadCostsNoOther) {
+    auto world = standin::WorldOptions::Calm();
+    world.backend.hasDailyBonus = true;
+    StartAtLogin(world);
+    World().Backend().Fail("dailybonus", standin::WebFault::Body(R"({"token":"t","sequence":4,"total_bonus":5000,
+        "total_bonus_by_day":{"1":1000,"2":2000,"3":3000,"4":"","5":"","6":3000000000,"7":9000}})"));
+    Reach(Popup);
+    EXPECT_EQ(TextOf("Day4/Plate/Reward"), "5000");
+    EXPECT_FALSE(Find("Day5/Plate"));
+    EXPECT_EQ(TextOf("Day6/Plate/Reward"), "3000000000");
+    EXPECT_THAT(Log(), AllOf(HasSubstr("total_bonus_by_day/4 is left out"), HasSubstr("total_bonus_by_day/5 is")));
+    TakeErrors();
 }
 
 TEST_F(DailyBonusTest, AVideoDoublesIt) {

@@ -1,5 +1,6 @@
 #include "app/startup/Views.h"
 #include "engine/base/format.h"
+#include "store/campaign_views/AutoCampaignView.h"
 #include "store/campaign_views/ChipOfferView.h"
 #include "store/screen/InGameStoreUiView.h"
 #include "store/screen/StoreView.h"
@@ -148,6 +149,24 @@ TEST_F(StoreViewsTest, TheSuperWheelsCountdownKeepsTimeWithLateFramesAndWhileThe
     EXPECT_EQ(TextOf("Super/Plate/Text"), "07:21");
     Step(442);
     EXPECT_FALSE(Find("Super"));
+}
+
+TEST_F(StoreViewsTest, OnlyADiscountThatCanBeToldHasAnOldPrice) {
+    auto& three = Open<ChipOfferView>("ChipOffer");
+    auto& one = Open<AutoCampaignView>("AutoCampaign");
+    for (const auto& [discount, isTold] : {std::pair("", false),
+                                           {"0", false},
+                                           {"0.4", false},
+                                           {"60", true},
+                                           {"99", true},
+                                           {"100", false},
+                                           {"200", false}}) {
+        const auto pack = Pack(500, 0, discount);
+        three.SetProducts({pack, pack, pack});
+        one.SetProducts({pack});
+        for (const char* part : {"Card1/Before", "Card3/Before", "Deal/OldPrice", "Deal/Discount"})
+            EXPECT_EQ(Find(part) != nullptr, isTold) << discount << " " << part;
+    }
 }
 
 TEST_F(StoreViewsTest, CountdownsOfDaysCountTheirHours) {

@@ -404,6 +404,32 @@ TEST_F(WheelTest, ARefusedSpinNeitherComesBackByItselfNorHidesTheWheelsUntilTheN
     ExpectAllSettled();
 }
 
+TEST_F(WheelTest, AWheelThatCantBeReadCostsNoOtherOneAndTheRichHaveTheirs) {
+    StartWith("gem", OnlySuperWheels());
+    std::string slots, wheels;
+    for (int slot = 0; slot < Wheel::SlotCount; ++slot)
+        slots += engine::Format(R"({0}{{"index":{1},"prize_amount":500}})", slot ? "," : "", slot);
+    for (int segment = 0; const char* price : {"15", "\"\"", "120"}) {
+        wheels += engine::Format(R"({0}{{"segment":{1},"min_user_chips":{2},"max_user_chips":-1,"slots":[{3}],)"
+                                 R"("price":[{{"price_type":1,"price_amount":{4}}}]}})",
+                                 segment ? "," : "", segment, segment * 2'500'000'000, slots, price);
+        ++segment;
+    }
+    World().ChangeBackend(
+        [](standin::BackendOptions& backend) { backend.wheels.prizeFactor = 2; });    // a new checksum
+    World().Backend().Fail("wheel", WebFault::Body(R"({"checksum":"2","super_wheels":[)" + wheels + "]}"));
+    for (const bool isRestarted : {false, true}) {
+        if (isRestarted) Restart(), GoHome();
+        else Refresh();
+        OpenWheels("Super");
+        const auto& list = *TheOnly("Stage/Wheels").Get<engine::ListView>();
+        ASSERT_EQ(list.Count(), 2);
+        for (int page = 0; page < 2; ++page)
+            EXPECT_THAT(TextOf("Middle/Label", list.Row(page)), HasSubstr(page == 0 ? "15" : "120"));
+        EXPECT_THAT(TakeErrors(), AllOf(Not(IsEmpty()), Each(HasSubstr("super_wheels/2 is left out"))));
+    }
+}
+
 TEST_F(WheelTest, WithoutAPricedWheelTheButtonSaysSo) {
     StartWith("inapp", OnlySuperWheels());
     Get<IAutoDisplayViewService>()->WaitForCoins(2);

@@ -4,6 +4,7 @@
 
 #include "ads/game/AdmobModel.h"
 #include "engine/assets/deployment.h"
+#include "engine/base/console.h"
 #include "engine/texts/texts.h"
 #include "lobby/models/Announcements.h"
 #include "lobby/models/FeedbackModel.h"
@@ -139,6 +140,9 @@ protected:
 private:
     std::map<std::string, std::string> _deployed;
     engine::Subscriptions _listening;
+    // As in the whole client, whose log has the console's errors too.
+    engine::Subscription _onConsoleLine = engine::console.Written.Subscribe(
+        [this](const engine::ConsoleLine& line) { log->lines.push_back("Error: " + line.text); });
 };
 
 }    // namespace tests

@@ -1,4 +1,6 @@
 #include "shell/utils/Util.h"
+#include "store/models/FortuneWheelData.h"
+#include "store/models/FortuneWheelUserData.h"
 #include "tests/web_api/backend/all_events.h"
 #include "tests/web_api/backend/backend_fixture.h"
 
@@ -104,6 +106,50 @@ TEST_F(FeatureEvents, ARefusalInsideAGoodAnswerIsAFailure) {
     EXPECT_TRUE(Model<LoyaltyInfoModel>().LoyaltyPrizes.empty());
     EXPECT_TRUE(Model<AdmobModelList>().GetAdmobModel());
     EXPECT_TRUE(Model<DailyBonusData>().Show());
+}
+
+TEST_F(FeatureEvents, ASlipCostsItsOwnEntryAloneAndItsChipsHave64Bits) {
+    Answer("wheel", R"({"free_wheels":[{"segment":0,"max_user_chips":5,"slots":[{"prize_amount":7}]},
+        {"segment":1,"min_user_chips":"","slots":[{}]},
+        {"segment":2,"min_user_chips":2500000000,"max_user_chips":-1,"slots":[{"prize_amount":9}]}]})");
+    const auto wheels = std::make_shared<FortuneWheelData>();
+    EXPECT_EQ(Run<FortuneWheelEvent>(wheels), "ok");
+    ASSERT_EQ(wheels->FreeWheels.size(), 3u) << "the backend names them by their places";
+    EXPECT_TRUE(wheels->FreeWheels[1]->Slots.empty());
+    EXPECT_TRUE(wheels->FreeWheels[2]->HoldsChips(2'500'000'000) && !wheels->FreeWheels[2]->HoldsChips(1));
+    EXPECT_TRUE(IsLogged("free_wheels/2 is left out: \"min_user_chips\" is a text"));
+
+    Answer("wheel/user", R"({"super_wheel_start_date":"","super_wheel_end_date":"2126-01-01T12:00:00",
+        "active_segments":[0,"",2],"is_double":"","ad_data":{"token":"t"}})");
+    const auto state = std::make_shared<FortuneWheelUserData>();
+    EXPECT_EQ(Run<FortuneWheelUserEvent>(state), "ok");
+    EXPECT_TRUE(state->AdData) << "the free wheel";
+    EXPECT_FALSE(state->IsSuperWheelActive());
+    EXPECT_THAT(state->ActiveWheels, ElementsAre(0, 2));
+
+    Answer("dailybonus", R"({"token":"t","sequence":2,"total_bonus":3000000000,"level_bonus":"",
+        "total_bonus_by_day":{"1":5,"2":3000000000,"3":"","4":null,"5":8}})");
+    EXPECT_EQ(Run<DailyBonusEvent>(), "ok");
+    using Days = DailyBonusData::ChipsByDay;
+    EXPECT_EQ(Model<DailyBonusData>().TotalBonusByDay,
+              (Days{{"1", 5}, {"2", 3'000'000'000}, {"3", std::nullopt}, {"4", std::nullopt}, {"5", 8}}));
+    EXPECT_TRUE(IsLogged("total_bonus_by_day/3 is left out"));
+
+    Answer("loyalty/service.php", R"({"user_info":{},"loyalty_info":{
+        "user_types":[{"type":13,"min":""},{"type":17,"min":4000}],
+        "prize_chip_packages":[{"bonus":16000,"chips":9},{"bonus":"","chips":5},{"bonus":50,"chips":1}],
+        "bonus_values":{"purchase":[{"type":0,"data":{"100":1,"200":2}},{"type":17,"data":{"100":"","200":4}}]}}})");
+    EXPECT_EQ(Run<LoyaltyEvent>(), "ok");
+    const LoyaltyInfoModel& club = Model<LoyaltyInfoModel>();
+    EXPECT_EQ(club.UserTypes.size(), 1u);
+    EXPECT_THAT(club.LoyaltyPrizes, ElementsAre(LoyaltyPrize{50, 1}, LoyaltyPrize{16'000, 9})) << "in their order";
+    for (const auto& [type, points] : club.LoyaltyBonuses)
+        EXPECT_THAT(points.BonusPairs, ElementsAre(testing::Pair("200", testing::Gt(0))));
+
+    Answer("announcement", R"({"announcements":[5,{"type":"PARTY"},{"type":"OCTOBER_29","rewardAmount":5}]})");
+    EXPECT_EQ(Run<AnnouncementEvent>(), "ok");
+    EXPECT_EQ(Model<Announcements>().AnnouncementList().size(), 1u);
+    EXPECT_TRUE(IsLogged("No announcement is of type \"PARTY\""));
 }
 
 TEST_F(FeatureEvents, WhatLacksSomethingFailsWithoutARequest) {

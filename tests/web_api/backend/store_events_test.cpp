@@ -10,12 +10,14 @@ namespace {
 
 class StoreEvents : public BackendTest {
 protected:
-    // The products "1", "2" and so on, the first `marked` of them for a campaign.
-    static std::string Chips(int count, int marked) {
+    // The products "1", "2" and so on, each larger than the one before. Those in `marked` are in a campaign.
+    static std::string Chips(int count, std::string_view marked) {
         std::vector<std::string> products;
-        for (int i = 1; i <= count; ++i)
-            products.push_back(R"({"id":")" + std::to_string(i) + R"(","campaign":")" +
-                               (i <= marked ? "SUB" : "DEFAULT") + "\"}");
+        for (int i = 1; i <= count; ++i) {
+            const std::string id = std::to_string(i);
+            products.push_back(R"({"id":")" + id + R"(","interval":")" + id + R"(00","campaign":")" +
+                               (marked.find(id) != marked.npos ? "SUB" : "DEFAULT") + "\"}");
+        }
         return R"("DEFAULT":{"products":[)" + engine::Join(products, ",") + "]}";
     }
     static std::string Ids(const ProductsData::Products& products) {
@@ -42,7 +44,7 @@ TEST_F(StoreEvents, TheCatalogueFillsTheStoreAndEveryCampaign) {
     experiments->variables["almost_free_experiment"] = {{"is_almost_free_active", "True"}};
     engine::clock.SetUtcNow(engine::DateTime::FromUnixSeconds(1'700'000'000));
     const std::string catalogue =
-        Chips(7, 3) + R"(,"DIAMONDS":{"products":[{"id":"d"},null]},"WHEEL":{"products":[{"id":"w"}]},
+        Chips(7, "237") + R"(,"DIAMONDS":{"products":[{"id":"d"},null]},"WHEEL":{"products":[{"id":"w"}]},
         "CHIP_OFFER":{"products":[{"id":"c"}]," rules":{"threshold":500},"rules":{"threshold":1}},
         "AUTO_CAMPAIGN":{"products":[{"id":"a","campaign":{"group_id":4,"countdown":60}}]},
         "ALMOST_FREE":{"products":[{"id":"f","campaign":{"group_id":5,"countdown":2}}]})";
@@ -105,7 +107,7 @@ TEST_F(StoreEvents, AnOfferKeepsItsCountdownHoweverItIsListedAgain) {
 
 TEST_F(StoreEvents, AnOfferThatDoesNotDoIsLeftOutAndTheRestWorks) {
     for (const std::string& odd :
-         {Chips(6, 3), Chips(7, 2), std::string(R"("CHIP_OFFER":{"products":[{"id":"c"}]})"),
+         {Chips(7, "37"), std::string(R"("CHIP_OFFER":{"products":[{"id":"c"}]})"),
           std::string(R"("AUTO_CAMPAIGN":{})"), std::string(R"("AUTO_CAMPAIGN":{"products":[{"campaign":"AUTO"}]})"),
           std::string(R"("AUTO_CAMPAIGN":{"products":[{"campaign":{"countdown":"soon"}}]})")}) {
         SCOPED_TRACE(odd);
@@ -120,8 +122,41 @@ TEST_F(StoreEvents, AnOfferThatDoesNotDoIsLeftOutAndTheRestWorks) {
     }
 }
 
+TEST_F(StoreEvents, ThePackagesOfTheWeekAreInTheCampaign) {
+    const std::tuple<int, const char*, const char*> cases[] = {
+        {7, "1234567", "732"}, {7, "1246", "642"}, {6, "123", "321"}, {7, "7", ""}};
+    for (const auto& [count, marked, offered] : cases) {
+        EXPECT_EQ(Fetch(Chips(count, marked)), "ok");
+        EXPECT_EQ(Ids(Model<SubPackageCampaignModel>().Products), offered) << marked;
+    }
+}
+
+TEST_F(StoreEvents, ASlipInTheCatalogueCostsItsOwnEntryAndALine) {
+    const std::string whole = R"("DIAMONDS":{"products":[{"id":"d","interval":"20"}]},
+        "AUTO_CAMPAIGN":{"products":[{"id":"a","interval":"5","campaign":{"countdown":60}}]})";
+    const std::tuple<const char*, const char*, const char*> cases[] = {
+        {R"("DEFAULT":{"ab_test_group":"","products":[{"id":"1","interval":"1"},{"id":"2","interval":[]}]})", "1ad",
+         "DEFAULT/products/2 is left out"},
+        {R"("DEFAULT":{"products":[{"id":"1","interval":"1"},{"id":"2","interval":"900.000"}]})", "12ad",
+         "2 isn't sold: its amount is \"900.000\""},
+        {R"("CHIP_OFFER":{"products":[{"id":"c","interval":"1"}],"rules":{"threshold":""}})", "cad",
+         "CHIP_OFFER/rules is left out"},
+        {R"("CHIP_OFFER":{"products":[{"id":"c","interval":"1"}],"rules":{"threshold":null}})", "cad",
+         "ChipOfferCampaign doesn't say for whom it is"},
+        {R"("CHIP_OFFER":{"ab_test_group":[],"products":7})", "ad", "CHIP_OFFER is left out"}};
+    for (const auto& [broken, sold, line] : cases) {
+        log->lines.clear();
+        Model<AutoCampaignModel>().Clear();
+        EXPECT_EQ(Fetch(std::string(broken) + "," + whole), "ok");
+        EXPECT_EQ(Ids(Model<ProductsData>().Chips()) + Ids(Model<ProductsData>().Diamonds), sold);
+        EXPECT_TRUE(Model<AutoCampaignModel>().IsCampaignActive());
+        EXPECT_FALSE(Model<ChipOfferCampaignModel>().IsCampaignActive());
+        EXPECT_TRUE(IsLogged(line)) << line;
+    }
+}
+
 TEST_F(StoreEvents, ALateCatalogueIsNotTheNextPlayers) {
-    Answer("npe/mobile_products.php", "{" + Chips(7, 3) + "}");
+    Answer("npe/mobile_products.php", "{" + Chips(7, "237") + "}");
     Start(std::make_shared<FetchProductsEvent>(locator));
     user->UserId = "-8";
     Await([this] { return !outcome.empty(); });

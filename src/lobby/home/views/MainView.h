@@ -59,7 +59,7 @@ private:
     engine::Ref<BackgroundView> backgroundView;
 
     float _aspectRatio = ReferenceAspectRatio;    // of the safe area
-    int _reward = 0;
+    std::int64_t _reward = 0;
     engine::RoutineId _rewardedButtonRoutine;
     engine::OwnedTween _layoutTween;
     engine::Subscription _onLanguage;

@@ -16,7 +16,7 @@ std::shared_ptr<WebRequest> FortuneWheelUserEvent::GenerateRequest() {
 
 void FortuneWheelUserEvent::OnAnswer(const FortuneWheelUserResponse& answer) {
     if (!answer.Error.empty()) return OnNullAnswer();
-    if (_data) _data->Fill(answer);
+    if (_data) _data->Fill(answer.State());
     OnEventSucceeded();
 }
 

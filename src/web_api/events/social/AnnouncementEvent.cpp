@@ -22,8 +22,9 @@ std::shared_ptr<WebRequest> AnnouncementEvent::GenerateRequest() {
 void AnnouncementEvent::OnAnswer(const AnnouncementResponse& answer) {
     if (_userModel->UserId != _userId) return FailWith("The player has signed out");
     Announcements::List known;
-    for (const engine::ValueMap& raw : answer.Announcements)
-        if (auto announcement = AnnouncementFactory::Create(raw)) known.push_back(std::move(announcement));
+    for (const auto& raw : answer.Announcements)
+        if (auto announcement = AnnouncementFactory::Create(raw.value_or(engine::ValueMap())))
+            known.push_back(std::move(announcement));
     _announcements->Fill(std::move(known));
     OnEventSucceeded();
 }

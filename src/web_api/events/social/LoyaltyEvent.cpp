@@ -1,6 +1,9 @@
 #include "web_api/events/social/LoyaltyEvent.h"
 
+#include <algorithm>
 #include <optional>
+#include <string>
+#include <vector>
 
 #include "server_link/models/UserModel.h"
 #include "shell/logging/Logger.h"
@@ -9,21 +12,37 @@
 
 namespace Tessaro {
 
+// A package whose points can't be read for one tier is left out for all: it would seem to earn nothing.
+static void FillBonuses(LoyaltyInfoModel& model, const std::vector<std::optional<LoyaltyPurchaseResponse>>& tiers) {
+    std::vector<std::string> unreadable;
+    for (const auto& tier : tiers) {
+        if (!tier) continue;
+        auto& points = model.LoyaltyBonuses[tier->Type].BonusPairs;
+        points.clear();
+        for (const auto& [chips, bonus] : tier->Data)
+            if (bonus) points.emplace(chips, *bonus);
+            else unreadable.push_back(chips);
+    }
+    for (auto& [type, bonus] : model.LoyaltyBonuses)
+        for (const std::string& chips : unreadable) bonus.BonusPairs.erase(chips);
+}
+
 // When a tier has two entries, the last one counts.
 static LoyaltyInfoModel ReadLoyaltyInfo(const LoyaltyInfoResponse& info) {
     LoyaltyInfoModel model;
     if (!info.UserTypes) Logger::Info("Loyalty Info - User Types is null !");
     else
-        for (const auto& tier : *info.UserTypes) model.UserTypes[tier.Type] = {tier.Name, tier.Min};
+        for (const auto& tier : *info.UserTypes)
+            if (tier) model.UserTypes[tier->Type] = {tier->Name, tier->Min};
 
     if (!info.PrizeChipPackages) Logger::Info("Loyalty Info - Prize Chip Packages is null !");
     else
-        for (const auto& prize : *info.PrizeChipPackages) model.LoyaltyPrizes.push_back({prize.Bonus, prize.Chips});
+        for (const auto& prize : *info.PrizeChipPackages)
+            if (prize) model.LoyaltyPrizes.push_back({prize->Bonus, prize->Chips});
+    std::ranges::stable_sort(model.LoyaltyPrizes, {}, &LoyaltyPrize::Bonus);
 
     if (!info.BonusValues.Purchase) Logger::Info("Loyalty Info - Bonus Values is null !");
-    else
-        for (const auto& tier : *info.BonusValues.Purchase)
-            model.LoyaltyBonuses[tier.Type].BonusPairs = {tier.Data.begin(), tier.Data.end()};
+    else FillBonuses(model, *info.BonusValues.Purchase);
     return model;
 }
 

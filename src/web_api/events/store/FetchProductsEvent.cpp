@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 #include <cstdint>
+#include <functional>
+#include <iterator>
 #include <optional>
 #include <string>
 
@@ -24,8 +26,22 @@ namespace Tessaro {
 
 namespace {
 
-// The sub-package offer shows the chip products at these indices if at least as many products are in a campaign.
+// The chip products that the sub-package offer shows if all of them are in a campaign.
 constexpr std::array<std::size_t, 3> SubPackagePositions{6, 2, 1};
+
+// Without one it isn't sold anywhere.
+bool HasAmount(const std::shared_ptr<ProductItem>& product) {
+    return product->AmountAsLong() > 0 && !product->Amount().empty();
+}
+
+void ReportUnsellable(const FetchProductsResponse& answer) {
+    for (const auto& package :
+         {answer.Default, answer.Diamonds, answer.ChipOffer, answer.AutoCampaign, answer.AlmostFree})
+        for (const auto& product : package.value_or(ProductPackage()).Products())
+            if (!HasAmount(product))
+                Logger::Error("[FetchProductsEvent] {0} isn't sold: its amount is \"{1}\"", product->ProductId,
+                              product->Interval);
+}
 
 // A package that hasn't changed stays the same record, so whoever shows it sees that there is nothing new.
 ProductsData::Products AsStoreProducts(ProductsData::Products products, const ProductsData::Products& before) {
@@ -44,6 +60,7 @@ bool IsSameOffer(const ProductsData::Products& before, const ProductsData::Produ
 }
 
 bool IsInCampaign(const std::shared_ptr<ProductItem>& product) {
+    if (!HasAmount(product)) return false;
     const std::string* name = product->Campaign.Text();
     return name ? !name->empty() && *name != "DEFAULT" : !product->Campaign.IsNone();
 }
@@ -106,6 +123,7 @@ void FetchProductsEvent::OnAnswer(const FetchProductsResponse& answer) {
     if (_userId != _userModel->UserId) return FailWith("The catalogue is another player's");
     // The store is asked about often, and one odd answer must not empty it.
     if (!answer.Default && !_productsData->Chips().empty()) return FailWith("An answer without packages");
+    ReportUnsellable(answer);
     FillProducts(answer);
     FillSubPackageOffer(answer.Default.value_or(ProductPackage()));
     if (answer.ChipOffer) FillChipOffer(*answer.ChipOffer);
@@ -130,24 +148,28 @@ void FetchProductsEvent::FillSubPackageOffer(const ProductPackage& package) {
     if (!package.PopupURL.empty()) _subPackage->PopupUrl = package.PopupURL;
     _subPackage->Products.clear();
     const ProductsData::Products& chips = _productsData->Chips();
-    if (std::ranges::count_if(chips, IsInCampaign) < std::ssize(SubPackagePositions)) return;
-    if (chips.size() <= std::ranges::max(SubPackagePositions))
-        return Logger::Error("[FetchProductsEvent] {0} chip products are too few for the sub-package offer",
-                             chips.size());
-    for (const std::size_t position : SubPackagePositions) _subPackage->Products.push_back(chips[position]);
+    ProductsData::Products& offered = _subPackage->Products;
+    for (const std::size_t position : SubPackagePositions)
+        if (position < chips.size() && IsInCampaign(chips[position])) offered.push_back(chips[position]);
+    if (offered.size() == SubPackagePositions.size()) return;
+    offered.clear();
+    std::ranges::copy_if(chips, std::back_inserter(offered), IsInCampaign);
+    std::ranges::stable_sort(offered, std::greater(), &ProductItem::AmountAsLong);
+    offered.resize(offered.size() < SubPackagePositions.size() ? 0 : SubPackagePositions.size());
 }
 
 void FetchProductsEvent::FillChipOffer(const ProductPackage& package) {
     const ProductsData::Products products = package.Products();
+    const std::int64_t threshold = package.Rules() ? package.Rules()->Threshold : 0;
     if (IsSameOffer(_chipOffer->Products, products)) {
-        if (package.Rules()) _chipOffer->Threshold = package.Rules()->Threshold;
+        if (threshold > 0) _chipOffer->Threshold = threshold;
         return;
     }
     _productsData->AddProducts(products);
-    if (products.empty() || !package.Rules() || IsSold(products)) return;
+    if (products.empty() || IsSold(products)) return;
+    if (threshold <= 0) return Logger::Error("[FetchProductsEvent] {0} doesn't say for whom it is", _chipOffer->Key());
     _timerManager->Kill(_chipOffer->Key());    // the last offer's countdown would end this one too
-    _chipOffer->Initialize(products, package.Rules()->Threshold,
-                           MakeCampaignCountdown(_chipOffer, ChipOfferCampaignModel::Countdown));
+    _chipOffer->Initialize(products, threshold, MakeCampaignCountdown(_chipOffer, ChipOfferCampaignModel::Countdown));
 }
 
 // A campaign sells once, and this answer may be older than the sale.
@@ -162,7 +184,8 @@ void FetchProductsEvent::StartCampaign(const std::shared_ptr<ScheduledCampaignMo
     if (details && IsSameOffer(model->Product, products) && model->GoesOn(details->Countdown)) return;
     _productsData->AddProducts(products);
     if (IsSold(products)) return;
-    if (!details) return Logger::Error("[FetchProductsEvent] {0} has no product with a campaign", model->Key());
+    if (!details || details->Countdown == 0)
+        return Logger::Error("[FetchProductsEvent] {0} doesn't say how long it runs", model->Key());
     const auto countdown = MakeCampaignCountdown(model, details->Countdown);
     model->Initialize(products, details->Countdown, countdown, details->GroupId);
     _timerManager->StartTimer(countdown);
