@@ -9,6 +9,7 @@
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/contexts/ITransitionManager.h"
+#include "shell/logging/Logger.h"
 #include "shell/utils/Util.h"
 #include "store/StoreScreens.h"
 #include "store/models/StoreData.h"
@@ -38,14 +39,18 @@ void BaseGameController::OnViewLoaded() {
     WhileLoaded(game.OnGameEnd, [this] { OnGameEnd(); });
     WhileLoaded(game.OnReturnToRoom, [this] { OnReturnToRoom(); });
     WhileLoaded(game.OnGamePlaying, [this] { OnGamePlaying(); });
-    WhileLoaded(game.OnForcedReconnect, [this] { OnForcedReconnect(); });
+    WhileLoaded(game.OnForcedReconnect, [this](const std::string& reason) { OnForcedReconnect(reason); });
     // Racks and stacks that were built after the event haven't heard of it.
     if (game.AmIGoingDouble) game.OnGoingDouble.Raise(true, _userModel->UserId);
 }
 
 void BaseGameController::OnGameEnd() { _thirdPartyTrackService->TrackOnGameEnd(); }
-void BaseGameController::OnForcedReconnect() { _remoteLayer->Disconnect(false); }
 void BaseGameController::OnReturnToRoom() { _transitionManager->Switch(ContextInitializerType::Menu); }
+
+void BaseGameController::OnForcedReconnect(const std::string& reason) {
+    Logger::Error("The table is out of step with the game server, so the client cuts the line: {0}", reason);
+    _remoteLayer->Disconnect(false);
+}
 
 void BaseGameController::AddInfo(const char* key, const TablePlayerPtr& player) {
     if (player) _infoBarModel->AddMessage(Util::Localized(key, Util::NameInSentence(player->UserName)));
