@@ -46,6 +46,7 @@ bool LogFileIO::WriteToFile(const std::string& line) {
         }
     } catch (const std::exception&) { Report("Cannot flush streamWriter"); }
     constexpr std::size_t most = 64 * 1024;
+    if (_unwritten.empty()) _unwritten = _config.Heading;
     _unwritten.append(line + '\n', 0, most - _unwritten.size());
     return false;
 }

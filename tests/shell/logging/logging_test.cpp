@@ -161,6 +161,7 @@ TEST_F(GameLog, AFileWithAnotherNameStaysAndIsReported) {
 
 // Each failure is reported to the console, from where it comes back as a line.
 TEST_F(GameLog, FailuresDontFeedThemselvesAndEnd) {
+    heading = "System: Linux\n";
     Start();
     const std::string path = folder.Path(), aside = path + ".aside";
     engine::clock.SetUtcNow(DateTime(2026, 3, 11));
@@ -169,11 +170,12 @@ TEST_F(GameLog, FailuresDontFeedThemselvesAndEnd) {
     const auto subscription = Logger::Subscribe([&](const std::string&) { ++heard; });
     for (int i = 0; i < 100; ++i) Logger::Info("lost");
     EXPECT_EQ(heard, 101) << "one line about it";
-    constexpr const char* title = "The disk didn't take these lines:\n20260311 00:00:00.000 | INFO | lost\n";
-    EXPECT_THAT(Logger::ReadLogs().value(), StartsWith(title));
+    const std::string title = "The disk didn't take these lines:\n",
+                      start = title + heading + "20260311 00:00:00.000 | INFO | lost\n";
+    EXPECT_THAT(Logger::ReadLogs().value(), StartsWith(start));
     for (int i = 0; i < 100; ++i) Logger::Info("{0}", std::string(1024, 'x'));
-    EXPECT_THAT(Logger::ReadLogs().value(), StartsWith(title));
-    EXPECT_EQ(Logger::ReadLogs()->size(), 64 * 1024 + std::string("The disk didn't take these lines:\n").size());
+    EXPECT_THAT(Logger::ReadLogs().value(), StartsWith(start));
+    EXPECT_EQ(Logger::ReadLogs()->size(), title.size() + 64 * 1024);
     files::Move(aside, path);
     engine::clock.Advance(5);
     Logger::Info("here again");
