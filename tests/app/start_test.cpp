@@ -12,6 +12,7 @@
 #include "engine/scene/messages.h"
 #include "engine/ui/text.h"
 #include "lobby/deep_links/IDeepLinkService.h"
+#include "server_link/models/BuildInfo.h"
 #include "shell/contexts/IMainStarter.h"
 #include "tests/app/client_fixture.h"
 
@@ -85,13 +86,14 @@ TEST(ClientProgramDeathTest, TheLogTellsHowThisRunAndTheLastOneEnded) {
     std::string log;
     for (const std::string& file : engine::files::ListFiles(profile))
         if (file.ends_with(".log")) log += engine::files::ReadText(file);
-    const std::string build = engine::BuildId();
+    const std::string build = BuildInfo::VersionAndNumber() + ' ' + engine::BuildId();
     const std::vector<std::string> texts{"System: Linux",
-                                         "\nBuild: " + build,
+                                         "\nBuild: " + build + '\n',
+                                         "\nTimes: UTC. At 20260101 12:00 the player's clock showed 20260101 ",
                                          "| INFO | the last word\n",
                                          ", build " + build + ": SIGABRT\n",
                                          "\ntest_app 0x",
-                                         "std.runtime_error: the tiles are gone\n"};
+                                         "std.runtime_error: the tiles are gone\ntest_app 0x"};
     for (const std::string& text : texts) EXPECT_NE(log.find(text), log.npos) << text;
 }
 

@@ -114,7 +114,8 @@ TEST_F(SwitchTest, AMainScreenThatCannotBeShownLeadsToTheLogin) {
     EXPECT_EQ(CurtainState(), Curtain::Closed);
     EXPECT_EQ(remoteLayer->calls, (std::vector<std::string>{"Disconnect, logged out", "Resume"}));
     EXPECT_TRUE(std::ranges::any_of(log->lines, [](const std::string& line) {
-        return line.starts_with("Error: [TransitionManager]::Switch Menu failed: ");
+        return line.starts_with("Error: [TransitionManager]::Switch Menu failed: ") &&
+               line.find("\ntest_app 0x") != line.npos;    // the calls that led there
     }));
 }
 

@@ -150,7 +150,7 @@ static void SetProfile(const std::string& folder) {
     try {
         engine::files::SetDataDirectory(folder);
     } catch (const engine::FileError& error) { FailToRead(folder, error); }
-    engine::KeepCrashNote(engine::files::DataDirectory());
+    engine::KeepCrashNote(engine::files::DataDirectory(), BuildInfo::VersionAndNumber());
 }
 
 static void CheckFiles(const std::string& folder) try {

@@ -32,9 +32,12 @@ void StartLog(const std::string& folder) {
     const engine::GraphicsInfo graphics = engine::device.Graphics();
     Logging::LoggerConfig::Builder config;
     config.LogPrefix = "tessaro-";
-    config.Heading = engine::Format("System: {0}\nGraphics: {1}\nBuild: {2}\n{3}\n", engine::device.OperatingSystem(),
-                                    engine::Trim(graphics.name + ' ' + graphics.version), engine::BuildId(),
-                                    engine::TakeCrashNote(folder));
+    config.Heading =
+        engine::Format("System: {0}\nGraphics: {1}\nBuild: {2} {3}\n", engine::device.OperatingSystem(),
+                       engine::Trim(graphics.name + ' ' + graphics.version), BuildInfo::VersionAndNumber(),
+                       engine::BuildId()) +
+        engine::Format("Times: UTC. At {0:yyyyMMdd HH:mm} the player's clock showed {1:yyyyMMdd HH:mm}\n{2}\n",
+                       engine::clock.UtcNow(), engine::clock.LocalNow(), engine::TakeCrashNote(folder));
     config.RotationThreshold = 7;
     config.AutoSaveInterval = engine::TimeSpan::FromSeconds(5);
     config.Path = folder;
@@ -57,7 +60,7 @@ void CreateTimingManager(IServiceLocator& locator) { Register<TweenTimingManager
 
 engine::Subscription CreateCrashReportService(IServiceLocator& locator) {
     const auto service = Register<FirebaseCrashReportService, ICrashReportService>(locator);
-    service->SetAppVersion(engine::Format("v{0}({1})", BuildInfo::Version(), BuildInfo::BuildNumber()));
+    service->SetAppVersion(BuildInfo::VersionAndNumber());
     if (BuildInfo::Environment != Web::Environment::Production) return {};
     return Logger::Subscribe([service](const std::string& line) { service->Log(line); });
 }

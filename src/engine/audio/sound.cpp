@@ -84,7 +84,7 @@ private:
             const std::lock_guard lock(device->changing);
             device->Close();
             if (device->Open(isFirstTry)) return true;
-            if (isFirstTry) console.Warning(std::string("no sound: ") + SDL_GetError());
+            if (isFirstTry) console.Error(std::string("no sound: ") + SDL_GetError());
             device->Close();    // else the driver's threads run on
             return false;
         });

@@ -120,8 +120,10 @@ void OnCrash(int signal, siginfo_t* info, void* state) {
     } else if (first != ::gettid()) {
         for (;;) ::pause();    // the other thread writes its note, and ends the process
     }    // else the note itself has crashed
-    // The signal is delivered once the handler returns, so that a core dump shows what crashed, not the handler.
+    // The process ends once the handler returns, so that a core dump shows what crashed, not the handler. A fault then
+    // happens again, which also brings its address into the dump and the kernel's log. Other signals are sent anew.
     std::signal(endingSignal, SIG_DFL);
+    if (signal == endingSignal && info->si_code > 0) return;
     ::raise(endingSignal);
     ::sigdelset(&context.uc_sigmask, endingSignal);
 }
@@ -137,10 +139,10 @@ void NoteException() {
 
 }    // namespace
 
-void KeepCrashNote(const std::string& folder) {
+void KeepCrashNote(const std::string& folder, const std::string& version) {
     if (folder.empty()) return;
-    noteParts =
-        new NoteParts{folder + NoteName, Format("{0}, build {1}: SIG", program_invocation_short_name, BuildId())};
+    noteParts = new NoteParts{folder + NoteName,
+                              Format("{0}, build {1} {2}: SIG", program_invocation_short_name, version, BuildId())};
     if (!usualTerminate) usualTerminate = std::set_terminate(NoteException);
 
     static std::array<char, 65536> stack;

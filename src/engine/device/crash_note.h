@@ -7,7 +7,7 @@ namespace engine {
 
 // From now on a crash on any thread writes a note into that folder, and then ends the process as usual. A stack
 // overflow is noted only on the thread that calls this. With an empty path nothing is written.
-void KeepCrashNote(const std::string& folder);
+void KeepCrashNote(const std::string& folder, const std::string& version);
 void AddToCrashNote(std::string_view line);              // keeps the beginnings of the last few lines. Any thread
 std::string TakeCrashNote(const std::string& folder);    // the newest, and deletes it; empty when there is none
 

@@ -1,5 +1,6 @@
 #include "lobby/info_bar/InfoBarController.h"
 
+#include "shell/logging/Logger.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/InfoBarModel.h"
 
@@ -19,7 +20,10 @@ void InfoBarController::OnViewLoaded() {
 }
 
 void InfoBarController::ShowNextMessage() {
-    if (const std::string text = _infoBarModel->GetCurrentMessage(); !text.empty()) _infoBarView->ShowMessage(text);
+    const std::string text = _infoBarModel->GetCurrentMessage();
+    if (text.empty()) return;
+    Logger::Info("The info bar says: {0}", text);
+    _infoBarView->ShowMessage(text);
 }
 
 }    // namespace Tessaro

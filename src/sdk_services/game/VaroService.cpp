@@ -74,13 +74,13 @@ engine::Task<> VaroService::TakeAnswer(engine::Task<AssignmentsResult> query) {
         if (result.IsSuccessful()) {
             _assignments = result.Assignments;
             LogAssignments();
-        } else RetryLater("");
+        } else RetryLater(result.ErrorInfo()->ToString());
     } catch (const std::exception& error) { RetryLater(error.what()); }
     OnAssignmentsReady.RaiseGuarded();
 }
 
 void VaroService::RetryLater(const std::string& reason) {
-    Logger::Warn("Varo task failed{0}", reason);
+    Logger::Warn("Varo task failed: {0}", reason);
     if (_retries.size() >= maxRetries) return;
     _retries.push_back(
         _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(retryDelaySeconds), [this] { QueryVaro(); }));

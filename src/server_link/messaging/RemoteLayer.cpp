@@ -121,7 +121,7 @@ void RemoteLayer::OnServiceConnected() {
 }
 
 void RemoteLayer::OnServiceDisconnected() {
-    _beingDisconnected = false;
+    const bool isOwnWish = std::exchange(_beingDisconnected, false);
     _pingTimer.Cancel();
     _unansweredPing.reset();
     if (!std::exchange(_connected, false)) {
@@ -131,7 +131,8 @@ void RemoteLayer::OnServiceDisconnected() {
     } else if (_isUserLoggedOut) {
         Logger::Info("Connection State Changed : Disconnected - User logged out");
     } else {
-        Logger::Info("Connection State Changed : Disconnected due to inactivity");
+        Logger::Info(isOwnWish ? "Connection State Changed : Disconnected by the client"
+                               : "Connection State Changed : Disconnected due to inactivity");
         OnDisconnected.Raise();
     }
     if (_networkUILocker) _networkUILocker->OnDisconnected();

@@ -99,23 +99,28 @@ void SocketService::AddResponseFactory(IResponseFactory& factory) { _responseFac
 void SocketService::RemoveResponseFactory(IResponseFactory& factory) { std::erase(_responseFactories, &factory); }
 
 // The list of tables comes every two seconds: whole, it would soon push all else out of the log.
-static std::string ForLog(const std::string& message) {
+static std::string ForLog(const std::string& message, int commandId) {
     constexpr std::size_t length = 200;
-    if (message.size() <= length || ResponseFactory::GetCommandId(message) != ServerCommands::TableList) return message;
+    if (message.size() <= length || commandId != ServerCommands::TableList) return message;
     return engine::RepairUtf8(std::string_view(message).substr(0, length)) + "...";
 }
 
 void SocketService::OnMessageReceived(const std::string& message) {
     if (message.empty()) return Logger::Error("Invalid message received");
-    Logger::Info("<<< {0}", ForLog(message));
+    const int number = ResponseFactory::GetCommandId(message);
+    // Answered pings would push all else out of a crash note.
+    if (number != ServerCommands::Ping) Logger::Info("<<< {0}", ForLog(message, number));
+    bool isRead = false;
     for (IResponseFactory* factory : std::vector(_responseFactories)) {
         // A message may end a context, and its factory.
         if (std::ranges::find(_responseFactories, factory) == _responseFactories.end()) continue;
         int commandId = 0;
         std::shared_ptr<IResponseCommand> command;
         if (!factory->TryGenerateResponseCommand(message, commandId, command)) continue;
+        isRead = true;
         if (const auto remoteLayer = _remoteLayer.lock()) remoteLayer->OnResponseReceived(command, commandId, message);
     }
+    if (!isRead) Logger::Info("Nobody reads message {0} here", number);
 }
 
 }    // namespace Tessaro

@@ -1,6 +1,7 @@
 #include "server_link/models/BuildInfo.h"
 
 #include "engine/assets/assets.h"
+#include "engine/base/format.h"
 #include "engine/base/number_text.h"
 
 namespace Tessaro {
@@ -22,5 +23,7 @@ const BuildData& BuildInfo::Data() {
     static const BuildData data = BuildData::Read(engine::FindTextResource(BuildData::ResourceName));
     return data;
 }
+
+std::string BuildInfo::VersionAndNumber() { return engine::Format("v{0}({1})", Version(), BuildNumber()); }
 
 }    // namespace Tessaro

@@ -30,6 +30,7 @@ public:
 
     static const std::string& Version() { return Data().BuildVersion; }
     static int BuildNumber() { return Data().Number(); }
+    static std::string VersionAndNumber();    // as "v1.2.3(45)"
     static std::string ClientOs() { return ClientOsTypeAndroid; }
     static std::string DeviceTypeStr() { return DeviceTypeExtensions::StrValue(GetPlatform()); }
     static ClientDeviceType GetPlatform() { return ClientDeviceType::Android; }

@@ -161,7 +161,8 @@ class PlayerJoinTableResponseCommand : public ResponseCommandFor<PlayerJoinTable
         auto& game = Get<ActiveGameModel>();
         if (Get<UserModel>().IsMe(player->UserId)) {
             const bool changesSeat = !game.AmISpectator() && player->Position != game.MyPosition;
-            if (game.IsGameActive && changesSeat) return game.OnForcedReconnect.Raise();    // his tiles can't follow
+            if (game.IsGameActive && changesSeat)    // his tiles can't follow
+                return game.OnForcedReconnect.Raise("PlayerJoinTable moves the player to another seat during a game");
             game.MyPosition = player->Position;
         }
         player->PpImageUrl = PlayerPicture(Get<IFacebookService>(), player->UserId);

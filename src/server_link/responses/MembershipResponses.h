@@ -58,7 +58,8 @@ struct PlayerLeftTableResponse : IResponse {
     void Describe(engine::JsonFields& fields);
 };
 
-// A computer player takes a seat.
+// A computer player takes a seat. Unless it is a tournament's, he is forgotten when the game ends: the next one needs
+// this message again.
 struct BotUserResponse : IResponse {
     int Position = 0;
     std::int64_t BotId = 0;

@@ -1,4 +1,5 @@
 #include "ads/game/IInterstitialAdService.h"
+#include "engine/base/format.h"
 #include "engine/base/saturating.h"
 #include "server_link/messaging/ResponseCommandTables.h"
 #include "server_link/messaging/ServerCommands.h"
@@ -31,26 +32,34 @@ struct GameStartResponseCommand
 };
 
 // An impossible move shows that a message was lost, or came twice. Following it would misplace tiles for the rest of
-// the game; only the server knows how things are.
-bool IsOutOfStep(const ActiveGameModel& game, const PickTileResponse& draw) {
-    if (game.GameState() != ActiveGameModel::State::Playing) return false;    // the model sees that by itself
+// the game; only the server knows how things are. Empty for a possible one.
+std::string WhyOutOfStep(const ActiveGameModel& game, const PickTileResponse& draw) {
+    if (game.GameState() != ActiveGameModel::State::Playing) return "";    // the model sees that by itself
     const auto player = game.GetPlayerFromUserId(draw.From);
-    if (!player || player->Position != game.CurrentPlayingPosition()) return true;
-    return game.IsMyTurn() && game.TileIds.size() >= FullHand;
+    if (!player) return engine::Format("PickTile is about {0}, who has no seat", draw.From);
+    if (player->Position != game.CurrentPlayingPosition())
+        return engine::Format("PickTile is about {0}, whose turn it isn't", draw.From);
+    return game.IsMyTurn() && game.TileIds.size() >= FullHand ? "PickTile is about the player, who has drawn already"
+                                                              : "";
 }
 
-bool IsOutOfStep(const ActiveGameModel& game, const ThrowTileResponse& discard) {
-    if (game.GameState() != ActiveGameModel::State::Playing || !discard.Tile) return false;
+std::string WhyOutOfStep(const ActiveGameModel& game, const ThrowTileResponse& discard) {
+    if (game.GameState() != ActiveGameModel::State::Playing || !discard.Tile) return "";
     const auto next = game.GetPlayerFromUserId(discard.NextUser);
-    if (next && (next->IsSpectator() || next->Position == game.CurrentPlayingPosition())) return true;
-    return game.IsMyTurn() && !game.AmISpectator() && std::ranges::count(game.TileIds, discard.Tile->TileId) == 0;
+    if (next && next->IsSpectator())
+        return engine::Format("ThrowTile gives the turn to {0}, who only watches", discard.NextUser);
+    if (next && next->Position == game.CurrentPlayingPosition())
+        return engine::Format("ThrowTile gives the turn to {0}, who has it already", discard.NextUser);
+    if (!game.IsMyTurn() || game.AmISpectator() || std::ranges::count(game.TileIds, discard.Tile->TileId) > 0)
+        return "";
+    return engine::Format("ThrowTile takes tile {0}, which the player doesn't have", discard.Tile->TileId);
 }
 
 struct PickTileResponseCommand : ResponseCommandFor<PickTileResponse, ActiveGameModel> {
     void ExecuteCommand(const PickTileResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         if (response.ErrorCode != Success) return game.IllegalStateError();
-        if (IsOutOfStep(game, response)) return game.OnForcedReconnect.Raise();
+        if (const auto why = WhyOutOfStep(game, response); !why.empty()) return game.OnForcedReconnect.Raise(why);
         game.AmIDraw = game.IsMyTurn();
         const bool isFromPool = std::exchange(game.PileCount, response.PileCount) != response.PileCount;
         if (response.Tile) game.PickTile(isFromPool, response.Tile->TileId, response.From, response.IsAutoPlay);
@@ -63,7 +72,7 @@ struct ThrowTileResponseCommand : ResponseCommandFor<ThrowTileResponse, ActiveGa
     void ExecuteCommand(const ThrowTileResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         if (response.ErrorCode != Success) return game.IllegalStateError();
-        if (IsOutOfStep(game, response)) return game.OnForcedReconnect.Raise();
+        if (const auto why = WhyOutOfStep(game, response); !why.empty()) return game.OnForcedReconnect.Raise(why);
         if (!response.Tile) return;
         game.ThrowTile(response.Tile->TileId, response.NextUser, response.IsAutoMove, SecondsHeldBack);
         Get<IAudioController>().PlaySfx(AudioClipType::TileTick);

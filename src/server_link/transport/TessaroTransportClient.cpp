@@ -135,7 +135,10 @@ NetworkStatusResult TessaroTransportClient::CheckMonitorTime(HeartBeatData& data
         SendPing();
     }
     if (data.IsSilenceAllowed || (silence < Settings().ServiceTimeout && !data.ForceDisconnectWanted)) return result;
-    data.ForceDisconnectWanted = false;
+    if (!std::exchange(data.ForceDisconnectWanted, false))
+        Logger::Info(
+            "[TessaroTransportClient]::CheckMonitorTime The game server has been silent for {0} s. Disconnecting",
+            static_cast<int>(silence.TotalSeconds()));
     data.Monitor = false;
     Transport->Disconnect();    // a listener may begin the next connection
     return ForceDisconnect;

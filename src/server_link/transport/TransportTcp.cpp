@@ -1,6 +1,7 @@
 #include "server_link/transport/TransportTcp.h"
 
 #include "engine/base/type_name.h"
+#include "shell/logging/Logger.h"
 
 namespace Tessaro {
 
@@ -44,6 +45,7 @@ void TransportTcp::OnDisconnected(const std::exception_ptr& error) {
         type = engine::ShortTypeName(typeid(other));
         message = other.what();
     }
+    Logger::Info("[TransportTcp]::OnDisconnected {0}:{1}: {2}", _connectionUri.Host, _connectionUri.Port, message);
     if (_sumoLogicService) _sumoLogicService->OnSocketError(type, message);
     const bool mayBeIpv6 = code == addressFamilyNotSupported || code == accessDenied || code == networkUnreachable;
     if (!mayBeIpv6 || std::exchange(_changedToIPV6, true)) return Disconnect();

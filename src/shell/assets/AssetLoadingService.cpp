@@ -76,7 +76,9 @@ engine::Task<LabelState> AssetLoadingService::CheckLabelState(std::string label)
     try {
         const std::int64_t size = co_await remoteContent->SizeToDownload(label);
         co_return size == 0 ? LabelState::Downloaded : LabelState::NotDownloaded;
-    } catch (const std::exception&) { Logger::Info("[AssetLoadingService]::CheckLabelState exception {0}", label); }
+    } catch (const std::exception& error) {
+        Logger::Info("[AssetLoadingService]::CheckLabelState exception {0}: {1}", label, error.what());
+    }
     co_return LabelState::NotAvailable;
 }
 

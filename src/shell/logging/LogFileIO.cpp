@@ -4,6 +4,7 @@
 
 #include "engine/base/console.h"
 #include "engine/base/errors.h"
+#include "engine/base/text.h"
 
 namespace Tessaro::Logging {
 
@@ -38,14 +39,16 @@ bool LogFileIO::WriteToFile(const std::string& line) {
     if (line.empty()) return false;
     try {
         CheckForArchiving();
-        if (!_streamWriter) return false;
-        Write(line + '\n');
-        _isReported = false;
-        return true;
-    } catch (const std::exception&) {
-        Report("Cannot flush streamWriter");
-        return false;
-    }
+        if (_streamWriter) {
+            Write(line + '\n');
+            _isReported = false;
+            return true;
+        }
+    } catch (const std::exception&) { Report("Cannot flush streamWriter"); }
+    constexpr std::size_t most = 64 * 1024;
+    if (_unwritten.empty()) _unwritten = _config.Heading;
+    _unwritten.append(line + '\n', 0, most - _unwritten.size());
+    return false;
 }
 
 void LogFileIO::Write(const std::string& text) {
@@ -61,13 +64,12 @@ void LogFileIO::CheckForArchiving() {
 
 void LogFileIO::RemoveLogsExceedingSizeOrTimeLimit() try {
     const engine::DateTime now = _config.TimeProvider->GetTime();
-    std::int64_t size = 0;
-    int count = 0;
+    std::int64_t newer = 0;    // bytes
     for (const std::string& file : std::views::reverse(ListLogFiles())) try {
-            bool goes = ++count > _config.MaxArchiveFiles || size >= _config.MaxTotalLogSize;
+            bool goes = newer >= _config.MaxTotalLogSize;
             if (!goes && _config.RotationThreshold > 0)
                 goes = now - ExtractDateFromLogFileName(file) >= engine::TimeSpan::FromDays(_config.RotationThreshold);
-            if (!goes) goes = (size += files::GetInfo(file).length) >= _config.MaxTotalLogSize;
+            if (!goes) newer += files::GetInfo(file).length;
             // The file in use stays, also when the clock went back and others look newer.
             if (goes && file != _logFile) files::DeleteFile(file);
         } catch (const std::exception&) { Report("Error occured while checking a log file"); }
@@ -89,7 +91,13 @@ engine::DateTime LogFileIO::ExtractDateFromLogFileName(const std::string& file) 
     return *date;
 }
 
-std::string LogFileIO::ReadLogs() try {
+std::string LogFileIO::ReadLogs() {
+    std::string all = ReadFiles();
+    if (!_unwritten.empty()) all += "The disk didn't take these lines:\n" + engine::RepairUtf8(_unwritten);
+    return all;
+}
+
+std::string LogFileIO::ReadFiles() try {
     if (_config.Path.empty()) return "";
     SyncFiles();
     std::string all;

@@ -1,5 +1,6 @@
 #include "shell/screens/BasicPopupController.h"
 
+#include "shell/logging/Logger.h"
 #include "shell/screens/BackKey.h"
 
 namespace Tessaro {
@@ -11,6 +12,7 @@ engine::Task<> BasicPopupController::LoadView() {
 
 void BasicPopupController::OnViewShown() {
     const auto& model = *_basicPopupModel;
+    Logger::Info("The player reads: {0}", model.Message);
     _basicPopupView->SetMessageRich(model.IsMessageRich);
     _basicPopupView->SetMessage(model.Message, model.Title);
     if (const auto& button = model.LeftButton) _basicPopupView->AddLeftButton(button->Type, button->ButtonText);

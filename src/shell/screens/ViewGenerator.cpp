@@ -40,7 +40,7 @@ engine::Task<engine::Ref<engine::Node>> ViewGenerator::CreateView(ViewName name,
                          : layer == ViewLayer::Middle ? middleTransform
                                                       : topTransform;
     const engine::Ref<engine::Node> view = co_await InstantiateView(reference, parent.Get());
-    Logger::Info("{0}", typeName);
+    Logger::Info("{0} was generated", engine::EnumName(name));
     co_return view;
 }
 

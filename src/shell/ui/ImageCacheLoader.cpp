@@ -19,11 +19,8 @@ struct ImageCacheLoader::Download : engine::TaskOwner {
         request.SetLimit(8 * megabyte);
         request.AllowPlainHttp();    // pictures are no secret, and many addresses are old
         co_await request.Send();
-        if (const auto error = request.Error()) {
-            Logger::Error("{0}", *error);
-            co_return nullptr;
-        }
         try {
+            if (const auto error = request.Error()) throw std::runtime_error(*error);
             const auto unpacked = engine::UnpackPhoto(request.Body(), "picture", unwanted.Token());
             co_return co_await unpacked;
         } catch (const std::exception& error) {

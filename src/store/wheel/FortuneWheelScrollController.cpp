@@ -151,7 +151,7 @@ void FortuneWheelScrollController::OnPurchaseClicked(WheelType type, int segment
     Logger::Info("Fortune wheel purchase button clicked {0} {1}", engine::EnumName(type), segment);
     const auto pressed = std::ranges::find_if(
         _shown, [&](const Offer& offer) { return offer.Wheel->Type == type && offer.Wheel->Segment == segment; });
-    if (pressed == _shown.end()) return Logger::Error("unknown wheel. something went terribly wrong!");
+    if (pressed == _shown.end()) return Logger::Error("No such wheel is shown");
     // Nobody pays another price than he has read, or again before he has spun.
     const Offers current = CurrentOffers();
     if (_service->HasNewSpin() || !std::ranges::count(current, *pressed)) return FollowWheels();
@@ -185,7 +185,7 @@ engine::Task<> FortuneWheelScrollController::Purchase(std::shared_ptr<Wheel> whe
     if (result.IsPaid) co_return Close();    // the popup opens again when the spin is there
     if (result.Error->Type == ErrorType::NoAdAvailable) {
         _videoRequest.Wait();
-        Logger::Error("Something went wrong with the purchase. {0}", engine::EnumName(result.Error->Type));
+        Logger::Error("The wheel's purchase failed: {0}", engine::EnumName(result.Error->Type));
         co_return;
     }
     // The popup closes under his finger, so he is told why.

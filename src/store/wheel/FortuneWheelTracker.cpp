@@ -119,6 +119,6 @@ void FortuneWheelTracker::Send(AnalyticsEvent event) const try {
     event.Genus = _userModel->Genus();
     event.Value = _service->GetUserSegment(WheelType::Super);
     _trackService->Track(event);
-} catch (const std::exception& error) { Logger::Error("{0}", error.what()); }
+} catch (const std::exception& error) { Logger::Error("[FortuneWheelTracker]::Send {0}", error.what()); }
 
 }    // namespace Tessaro

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/clock.h"
+#include "engine/base/format.h"
 #include "engine/device/crash_reports.h"
 #include "shell/logging/Logger.h"
 #include "shell/utils/Exceptions.h"
@@ -192,7 +193,7 @@ void ActiveGameModel::EndGame(UserId winner, const std::vector<TablePlayerPtr>& 
 }
 
 void ActiveGameModel::PickTile(bool isFromPool, int tileId, UserId userId, bool isAutoMove) {
-    if (_gameState != State::Playing) return OnForcedReconnect.Raise();
+    if (_gameState != State::Playing) return OnForcedReconnect.Raise("PickTile came while no game was on");
     if (!isFromPool && IsSeat(_previousPlayingPosition))
         if (auto& stack = StackTileIds[static_cast<std::size_t>(_previousPlayingPosition)]; !stack.empty())
             stack.pop_back();
@@ -204,7 +205,7 @@ void ActiveGameModel::PickTile(bool isFromPool, int tileId, UserId userId, bool 
 void ActiveGameModel::ThrowTile(int tileId, UserId nextUserId, bool isAutoMove, double secondsAgo) {
     if (_gameState != State::Playing) {
         engine::crashReports->RecordException(std::make_exception_ptr(GameStartNotReceivedException()));
-        return OnForcedReconnect.Raise();
+        return OnForcedReconnect.Raise("ThrowTile came while no game was on");
     }
     Logger::Info("ThrowTile {0} = {1} = {2} = {3}", tileId, nextUserId, MyPosition, _currentPlayingPosition);
     if (IsMyTurn() && GetMyTablePlayer()) RemoveFirst(TileIds, tileId);
@@ -216,7 +217,7 @@ void ActiveGameModel::ThrowTile(int tileId, UserId nextUserId, bool isAutoMove, 
     OnThrowTile.Raise(tileId, nextUserId, isAutoMove);
     if (PileCount == 0) OnGameDraw.Raise();
     else if (next) OnTurnChanged.Raise(std::to_string(nextUserId));
-    else OnForcedReconnect.Raise();    // only the server knows who sits there
+    else OnForcedReconnect.Raise(engine::Format("ThrowTile gives the turn to {0}, who has no seat", nextUserId));
 }
 
 void ActiveGameModel::IllegalStateError() {

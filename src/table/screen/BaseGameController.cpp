@@ -9,6 +9,7 @@
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/contexts/ITransitionManager.h"
+#include "shell/logging/Logger.h"
 #include "shell/utils/Util.h"
 #include "store/StoreScreens.h"
 #include "store/models/StoreData.h"
@@ -38,14 +39,12 @@ void BaseGameController::OnViewLoaded() {
     WhileLoaded(game.OnGameEnd, [this] { OnGameEnd(); });
     WhileLoaded(game.OnReturnToRoom, [this] { OnReturnToRoom(); });
     WhileLoaded(game.OnGamePlaying, [this] { OnGamePlaying(); });
-    WhileLoaded(game.OnForcedReconnect, [this] { OnForcedReconnect(); });
+    WhileLoaded(game.OnForcedReconnect, [this](const std::string& reason) { OnForcedReconnect(reason); });
     // Racks and stacks that were built after the event haven't heard of it.
     if (game.AmIGoingDouble) game.OnGoingDouble.Raise(true, _userModel->UserId);
 }
 
 void BaseGameController::OnGameEnd() { _thirdPartyTrackService->TrackOnGameEnd(); }
-void BaseGameController::OnForcedReconnect() { _remoteLayer->Disconnect(false); }
-
 // Who is writing to us goes once he has closed the form: his text would end with the table.
 void BaseGameController::OnReturnToRoom() {
     constexpr double untilNextLook = 0.5;
@@ -53,6 +52,11 @@ void BaseGameController::OnReturnToRoom() {
     _wayHome = engine::DelayedCall(untilNextLook, [this] {
         if (ViewLoaded()) BaseGameController::OnReturnToRoom();
     });
+}
+
+void BaseGameController::OnForcedReconnect(const std::string& reason) {
+    Logger::Error("The table is out of step with the game server, so the client cuts the line: {0}", reason);
+    _remoteLayer->Disconnect(false);
 }
 
 void BaseGameController::AddInfo(const char* key, const TablePlayerPtr& player) {

@@ -31,7 +31,7 @@ protected:
     void OnViewLoaded() override;
     virtual void OnGameEnd();
     virtual void OnGamePlaying() {}
-    virtual void OnForcedReconnect();
+    virtual void OnForcedReconnect(const std::string& reason);
     virtual void OnReturnToRoom();
     virtual engine::Ref<IInGameMenuView> Menu() const = 0;
 

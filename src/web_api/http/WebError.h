@@ -12,12 +12,12 @@ struct WebError : Tessaro::Error {
                       bool isUnanswered = false)
         : Tessaro::Error(ErrorType::RestError, std::move(errorMessage), isUnanswered), Error(std::move(error)) {}
     static WebError OfNullAnswer() {
-        WebError error;
+        WebError error("An error has occured: the backend has answered null");
         error.IsUnanswered = true;
         return error;
     }
     std::shared_ptr<const Tessaro::Error> Copy() const override { return std::make_shared<WebError>(*this); }
-    std::string ForLog() const override { return Error; }
+    std::string ForLog() const override { return Error + ": " + Reason(); }
     std::string Reason() const { return InPlaceOfAnswer.empty() ? ErrorMessage() : InPlaceOfAnswer; }
 
     std::string Error;

@@ -49,6 +49,7 @@ struct TransferOutcome {
 
 struct TransferCaller {
     std::string Address;    // masked: errors get into the log too
+    bool IsLogged;          // else a log collector that isn't there would fill the log at each sign-in
     IWebService::Failure OnFailure;
 
     void Fail(const std::string& message, int status, const std::string& inPlaceOfAnswer = {}) const {
@@ -128,15 +129,16 @@ void DeliverAnswer(const std::string& text, const std::function<void(const std::
 void EndRequest(const TransferOutcome& outcome, const std::function<void(const std::string&)>& onAnswer,
                 const TransferCaller& caller) {
     if (outcome.Status == 0) {
-        Logger::Warn("response or result is null. no internet connection");
-        if (outcome.KitError) Logger::Debug("{0}", outcome.KitError);
+        if (caller.IsLogged)
+            Logger::Warn("response or result is null. no internet connection: {0}: {1}", caller.Address,
+                         outcome.KitError.value_or("no answer"));
         caller.Fail("no_internet_connection", outcome.Status);
     } else if (outcome.Status == StatusOk && !outcome.KitError) {
         DeliverAnswer(outcome.Text, onAnswer, caller);
     } else {
         const std::string reason = outcome.KitError.value_or(engine::Format("Unexpected status {0}", outcome.Status));
         caller.Fail(outcome.Text, outcome.Status, reason);
-        Logger::Error("{0}", reason);
+        Logger::Error("Web error: {0}: {1}", caller.Address, reason);
     }
 }
 
@@ -144,7 +146,7 @@ void EndUpload(const TransferOutcome& outcome, const std::function<void(bool)>& 
                const TransferCaller& caller) {
     const auto fail = [&](const std::string& message) {
         caller.Fail(message, outcome.Status);
-        Logger::Error("{0}", message);
+        Logger::Error("Upload error: {0}: {1}", caller.Address, message);
     };
     if (outcome.KitError || outcome.Status < StatusOk || outcome.Status > LastGoodStatus)
         return fail(outcome.KitError.value_or(""));
@@ -182,7 +184,8 @@ void WebService::Send(const std::shared_ptr<WebRequest>& request, std::function<
     const auto transfer = MakeTransfer(*request);
     AddWebToken(*request, *transfer);
     transfer->SetTimeoutTimeSpan(timeOut);
-    const TransferCaller caller{WebLogMask::Address(transfer->Url()), std::move(onFailure)};
+    const TransferCaller caller{WebLogMask::Address(transfer->Url()), request->ShouldLogResponse(),
+                                std::move(onFailure)};
     RunTransfer(*request, *transfer, caller.Address,
                 [caller, onAnswer = std::move(onAnswer)](const TransferOutcome& outcome) {
                     EndRequest(outcome, onAnswer, caller);
@@ -195,7 +198,7 @@ void WebService::UploadFileAsync(const std::shared_ptr<UploadFileRequest>& reque
     transfer->SetTimeoutTimeSpan(UploadTimeOut);
     transfer->Headers()["Content-Type"] = request->ContentType();
     AddWebToken(*request, *transfer);
-    const TransferCaller caller{WebLogMask::UploadAddress(transfer->Url()), std::move(onFailure)};
+    const TransferCaller caller{WebLogMask::UploadAddress(transfer->Url()), /*IsLogged=*/true, std::move(onFailure)};
     RunTransfer(*request, *transfer, caller.Address,
                 [caller, onSuccess = std::move(onSuccess)](const TransferOutcome& outcome) {
                     EndUpload(outcome, onSuccess, caller);

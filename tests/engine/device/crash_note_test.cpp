@@ -1,6 +1,10 @@
 #include "engine/device/crash_note.h"
 
+#include <fcntl.h>
 #include <gmock/gmock.h>
+#include <sys/ptrace.h>
+#include <sys/stat.h>
+#include <sys/wait.h>
 
 #include <csignal>
 #include <filesystem>
@@ -46,6 +50,14 @@ void OnTwoThreads() {
     first.join();
 }
 
+[[noreturn]] void CrashWithNote(const std::string& folder, void (*crash)()) {
+    for (const int signal : {SIGSEGV, SIGABRT}) std::signal(signal, SIG_DFL);    // instead of a sanitizer's
+    KeepCrashNote(folder, "v1.2.3(45)");
+    for (int i = 0; i < 100; ++i) AddToCrashNote("line " + std::to_string(i));
+    crash();
+    std::_Exit(0);
+}
+
 struct Way {
     const char* name;
     void (*crash)();
@@ -64,13 +76,7 @@ protected:
     }
     ~CrashNoteDeathTest() override { ::unsetenv("NOTES"); }
 
-    [[noreturn]] void Crash() const {
-        for (const int signal : {SIGSEGV, SIGABRT}) std::signal(signal, SIG_DFL);    // instead of a sanitizer's
-        KeepCrashNote(folder);
-        for (int i = 0; i < 100; ++i) AddToCrashNote("line " + std::to_string(i));
-        GetParam().crash();
-        std::_Exit(0);
-    }
+    [[noreturn]] void Crash() const { CrashWithNote(folder, GetParam().crash); }
 
     std::string folder;
 
@@ -85,8 +91,13 @@ TEST_P(CrashNoteDeathTest, EndsTheProcessAsBeforeAndLeadsToTheFunction) {
     std::filesystem::remove(folder + "/crash.txt");
     EXPECT_EXIT(Crash(), testing::KilledBySignal(GetParam().signal), "");
 
+    const timespec crashed{.tv_sec = DateTime(2026, 3, 9, 8, 7, 6, 0, DateKind::Utc).ToUnixSeconds(), .tv_nsec = 0};
+    const timespec times[] = {crashed, crashed};
+    ASSERT_EQ(::utimensat(AT_FDCWD, (folder + "/crash.txt").c_str(), times, 0), 0);
     const std::string note = TakeCrashNote(folder), program = std::filesystem::canonical("/proc/self/exe");
-    EXPECT_THAT(note, testing::AllOf(HasSubstr(BuildId()), HasSubstr("line 99\n"), HasSubstr(GetParam().title)));
+    EXPECT_THAT(note, testing::StartsWith("An earlier run crashed at 20260309 08:07:06. "));
+    EXPECT_THAT(note, testing::AllOf(HasSubstr("build v1.2.3(45) " + BuildId()), HasSubstr("line 99\n"),
+                                     HasSubstr(GetParam().title)));
     EXPECT_THAT(RunProgram("readelf", {"-n", program}).output, HasSubstr("Build ID: " + BuildId() + '\n'));
     EXPECT_LT(note.size(), 10'000);
     EXPECT_EQ(TakeCrashNote(folder), "");
@@ -97,6 +108,28 @@ TEST_P(CrashNoteDeathTest, EndsTheProcessAsBeforeAndLeadsToTheFunction) {
             for (const std::string& word : Split(line, " ")) arguments.push_back(word);
     const std::string functions = RunProgram("addr2line", arguments).output;
     EXPECT_THAT(functions, HasSubstr(GetParam().function)) << note;
+}
+
+// The kernel's log and a core dump tell of the signal that ends the process, as whoever traces it does.
+TEST(CrashNote, LeavesTheAddressOfAFaultToTheKernel) {
+    const tests::TemporaryDirectory folder;
+    for (const std::string& place : {folder.Path(), folder / "missing"}) {
+        const pid_t process = ::fork();
+        if (process == 0) {
+            ::ptrace(PTRACE_TRACEME, 0, nullptr, nullptr);
+            CrashWithNote(place, CallWhatIsGone);
+        }
+        siginfo_t last{};
+        int status = 0;
+        while (::waitpid(process, &status, 0) == process && WIFSTOPPED(status)) {
+            ::ptrace(PTRACE_GETSIGINFO, process, nullptr, &last);
+            ::ptrace(PTRACE_CONT, process, nullptr, WSTOPSIG(status));
+        }
+        EXPECT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGSEGV);
+        EXPECT_GT(last.si_code, 0) << "it was sent";
+        EXPECT_EQ(last.si_addr, reinterpret_cast<void*>(gone));
+    }
+    EXPECT_THAT(TakeCrashNote(folder.Path()), HasSubstr("SIGSEGV at 0x8"));
 }
 
 INSTANTIATE_TEST_SUITE_P(

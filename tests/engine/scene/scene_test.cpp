@@ -121,11 +121,14 @@ TEST_F(SceneTest, AHookMayDestroyWhatIsAboutToRun) {
 }
 
 TEST_F(SceneTest, AFailingHookIsReportedAndTheOthersRun) {
-    std::vector<ConsoleKind> kinds;
-    const auto listening = console.Written.Subscribe([&](const ConsoleLine& line) { kinds.push_back(line.kind); });
+    std::vector<ConsoleLine> reports;
+    const auto listening = console.Written.Subscribe([&](const ConsoleLine& line) { reports.push_back(line); });
     HiddenFamily({{"created", [](Probe&) { throw std::runtime_error("no such picture"); }}})->SetActive(true);
     EXPECT_THAT(Take(), ElementsAre("A created", "A enabled", "B created", "B enabled", "C created", "C enabled"));
-    EXPECT_THAT(kinds, ElementsAre(ConsoleKind::Exception));
+    ASSERT_EQ(reports.size(), 1);
+    EXPECT_EQ(reports[0].kind, ConsoleKind::Exception);
+    EXPECT_THAT(reports[0].text, testing::HasSubstr("no such picture"));
+    EXPECT_THAT(reports[0].trace, testing::StartsWith("test_engine_scene 0x"));    // the calls that led there
 }
 
 TEST_F(SceneTest, LinksReadNoneFromTheDestructionOn) {

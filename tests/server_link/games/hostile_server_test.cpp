@@ -98,4 +98,20 @@ TEST_F(HostileServer, ChangesNothingWithWhatCannotBe) {
     EXPECT_EQ(game->LastWinnerUid, Guest);
 }
 
+TEST_F(HostileServer, TheLogTellsWhyTheTableCannotGoOn) {
+    IgnoreErrors();
+    StartAtHome();
+    PlayNow();
+    WaitUntil([this] {
+        const auto game = Get<ActiveGameModel>();
+        return game->IsGameActive && game->GameState() == ActiveGameModel::State::Playing && !game->IsMyTurn();
+    });
+    Server().Send(Message(4008, R"("nextUser":2,"tile":{"tileId":5})"));    // a seat, where the player's id belongs
+    const std::string told = "The player reads: " + Util::Localized("disconnected");
+    WaitUntil([&] { return CountInLog(told) > 0; });
+    EXPECT_EQ(CountInLog("the client cuts the line: ThrowTile gives the turn to 2, who has no seat"), 1);
+    EXPECT_EQ(CountInLog("Disconnected by the client"), 1);
+    EXPECT_EQ(CountInLog("due to inactivity"), 0);
+}
+
 }    // namespace

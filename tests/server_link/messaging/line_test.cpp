@@ -7,6 +7,7 @@
 #include "server_link/messaging/ResponseFactory.h"
 #include "server_link/messaging/SocketService.h"
 #include "server_link/requests/GameRequest.h"
+#include "server_link/responses/PingResponse.h"
 #include "server_link/responses/ResponseCommandFor.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/events/TweenTimingManager.h"
@@ -188,8 +189,11 @@ TEST_F(Line, PingsAQuietServerAndLeavesASilentOne) {
     ConnectTo(server);
     Pass(3);
     Until([&] { return server.Heard() == Happened{Ping::PingRequest}; });
+    bool isAnswered = false;
+    const auto onAnswer =
+        remoteLayer->RegisterForResponse<PingResponse>([&](const PingResponse&) { isAnswered = true; });
     server.Send(R"({"command":3010,"error_code":0})");
-    Until([&] { return CountLines(R"(Info: <<< {"command":3010,"error_code":0})") == 1; });
+    Until([&] { return isAnswered; });
     EXPECT_EQ(remoteLayer->AnswerTime(), 0);
     engine::clock.SetUtcNow(engine::DateTime(2030, 1, 1));    // somebody sets the date
     Pass(7);
@@ -199,6 +203,9 @@ TEST_F(Line, PingsAQuietServerAndLeavesASilentOne) {
     EXPECT_EQ(*happened, (Happened{"connected", "slow"}));
     Pass(1);
     EXPECT_EQ(*happened, (Happened{"connected", "slow", "disconnected"}));
+    EXPECT_EQ(CountLines("Info: [TessaroTransportClient]::CheckMonitorTime The game server has been silent for 9 s. "
+                         "Disconnecting"),
+              1);
     Pass(20);    // no ping's time-out comes after that
     EXPECT_EQ(*happened, (Happened{"connected", "slow", "disconnected"}));
 }
@@ -330,13 +337,18 @@ TEST_F(Line, KnowsAfterAPauseWhetherItLives) {
     }
 }
 
-TEST_F(Line, CutsNothingInTheLogButTheListOfTables) {
+TEST_F(Line, LogsEachMessageButAnsweredPings) {
     const std::string much(5000, 'x'), note = Note(much);
     Server server;
     ConnectTo(server);
     server.Send(R"({"command":1005,"tables":")" + much + "\"}");
+    server.Send(R"({"command":3010})");
+    server.Send(R"({"command":4711})");
     server.Send(note);
     Await({"connected", much});
+    EXPECT_EQ(CountLines(R"(Info: <<< {"command":3010})"), 0);
+    EXPECT_EQ(CountLines("Info: Nobody reads message 3010 here"), 0);
+    EXPECT_EQ(CountLines("Info: Nobody reads message 4711 here"), 1);
     EXPECT_EQ(CountLines("Info: <<< " + note), 1);
     EXPECT_EQ(std::ranges::count_if(log->lines,
                                     [](const std::string& line) {

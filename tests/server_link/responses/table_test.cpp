@@ -247,17 +247,20 @@ TEST_F(TableAnswers, AMoveThatDoesNotFitAsksTheServerHowThingsAre) {
     SitDown();
     model->TileIds.resize(14, 20);
     Follow({
-        {draws(1), "lost"},    // the discard before it never came
-        {draws(999), "lost"},
-        {Joins(1, 2), "lost", [&] { return VALUES(model->MyPosition); }, "0"},
-        {discards(93, 40), "lost", look, "14, [[] [] [] []], 48, 3"},    // he only watches
+        {draws(1), "lost PickTile is about 1, whose turn it isn't"},    // the discard before it never came
+        {draws(999), "lost PickTile is about 999, who has no seat"},
+        {Joins(1, 2), "lost PlayerJoinTable moves the player to another seat during a game",
+         [&] { return VALUES(model->MyPosition); }, "0"},
+        {discards(93, 40), "lost ThrowTile gives the turn to 40, who only watches", look, "14, [[] [] [] []], 48, 3"},
         {discards(93, 1), "throw tile=93 next=1 auto=false, turn 1, sound 8"},
-        {discards(93, 1), "lost"},
+        {discards(93, 1), "lost ThrowTile gives the turn to 1, who has it already"},
         {draws(1), "pick fromPile=true tile=9 user=1 auto=false"},
-        {draws(1), "lost"},
-        {discards(77, -1), "lost", look, "15, [[] [] [] [93]], 47, 0"},    // not in the hand
+        {draws(1), "lost PickTile is about the player, who has drawn already"},
+        {discards(77, -1), "lost ThrowTile takes tile 77, which the player doesn't have", look,
+         "15, [[] [] [] [93]], 47, 0"},
         {discards(9, -1), "throw tile=9 next=-1 auto=false, turn -1, sound 8"},
-        {discards(9, -1), "lost", look, "14, [[9] [] [] [93]], 47, 1"},
+        {discards(9, -1), "lost ThrowTile gives the turn to -1, who has it already", look,
+         "14, [[9] [] [] [93]], 47, 1"},
     });
 }
 

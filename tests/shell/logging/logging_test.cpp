@@ -116,14 +116,14 @@ TEST_F(GameLog, OldFilesGo) {
         std::vector<std::pair<std::string, int>> before;    // dates, and sizes in KiB
         std::vector<std::string> left;
     } cases[] = {
-        {"too many",
+        {"many",
          7,
          {{"20260303", 1}, {"20260304", 1}, {"20260305", 1}, {"20260306", 1}, {"20260307", 1}, {"20260308", 1}},
-         {"20260305", "20260306", "20260307", "20260308"}},
+         {"20260303", "20260304", "20260305", "20260306", "20260307", "20260308"}},
         {"too old", 7, {{"20260301", 1}, {"20260302", 1}, {"20260303", 1}}, {"20260303"}},
         {"too large together",
          7,
-         {{"20260305", 1}, {"20260306", 600}, {"20260307", 1000}, {"20260308", 100}},
+         {{"20260305", 1}, {"20260306", 128}, {"20260307", 540}, {"20260308", 100}},
          {"20260307", "20260308"}},
         {"age doesn't count", 0, {{"20240101", 1}}, {"20240101"}},
         {"from the future",
@@ -161,6 +161,7 @@ TEST_F(GameLog, AFileWithAnotherNameStaysAndIsReported) {
 
 // Each failure is reported to the console, from where it comes back as a line.
 TEST_F(GameLog, FailuresDontFeedThemselvesAndEnd) {
+    heading = "System: Linux\n";
     Start();
     const std::string path = folder.Path(), aside = path + ".aside";
     engine::clock.SetUtcNow(DateTime(2026, 3, 11));
@@ -169,7 +170,12 @@ TEST_F(GameLog, FailuresDontFeedThemselvesAndEnd) {
     const auto subscription = Logger::Subscribe([&](const std::string&) { ++heard; });
     for (int i = 0; i < 100; ++i) Logger::Info("lost");
     EXPECT_EQ(heard, 101) << "one line about it";
-    EXPECT_EQ(Logger::ReadLogs(), "");
+    const std::string title = "The disk didn't take these lines:\n",
+                      start = title + heading + "20260311 00:00:00.000 | INFO | lost\n";
+    EXPECT_THAT(Logger::ReadLogs().value(), StartsWith(start));
+    for (int i = 0; i < 100; ++i) Logger::Info("{0}", std::string(1024, 'x'));
+    EXPECT_THAT(Logger::ReadLogs().value(), StartsWith(start));
+    EXPECT_EQ(Logger::ReadLogs()->size(), title.size() + 64 * 1024);
     files::Move(aside, path);
     engine::clock.Advance(5);
     Logger::Info("here again");

@@ -3,6 +3,7 @@
 #include "shell/ui/RemoteSpriteImage.h"
 #include "shell/ui/RemoteUiImage.h"
 #include "tests/engine/ui/ui_fixture.h"
+#include "tests/support/fakes/log_lines.h"
 #include "tests/support/peer.h"
 #include "tests/support/wait.h"
 
@@ -71,7 +72,7 @@ private:
         for (std::string request; !(request = connection.ReadRequest()).empty();) {
             ++_asked;
             while (!_answers) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            const std::string path = request.substr(5, request.find(' ', 5) - 5);
+            const std::string path = request.substr(5, request.find_first_of(" ?", 5) - 5);
             if (path == "missing") {
                 connection.Answer("404 Not Found");
                 continue;
@@ -121,14 +122,19 @@ TEST_F(RemoteImages, TheLastAddressCounts) {
     EXPECT_EQ(Shown("Screen/One")->Width(), 40);
 }
 
-TEST_F(RemoteImages, WhatCannotBeShownLeavesThePictureThatWasThere) {
+TEST_F(RemoteImages, WhatCannotBeShownLeavesThePictureThatWasThereAndIsLogged) {
+    const auto log = fakes::LogLines::Listen();
     for (const char* path : {"missing", "broken"}) {
         bool failed = false;
-        Image("Screen/One").SetImageUrl(Url(path));
-        _loader->GetTextureForUrl(Url(path), {}, [&] { failed = true; });
+        const std::string url = Url(path), withToken = url + "?token=SECRET";
+        Image("Screen/One").SetImageUrl(withToken);
+        _loader->GetTextureForUrl(withToken, {}, [&] { failed = true; });
         ASSERT_TRUE(Until([&] { return failed; })) << path;
         EXPECT_EQ(Shown("Screen/One"), _default);
+        EXPECT_THAT(log->lines.back(), testing::StartsWith("Error: Error loading texture " + url + "\n"));
+        EXPECT_THAT(log->lines.back(), testing::Not(testing::HasSubstr("SECRET")));
     }
+    Logger::SetLogger(nullptr);
     EXPECT_EQ(_asked, 2);
 }
 

@@ -21,7 +21,7 @@ struct ActiveGameTest : testing::Test {
             [this](int tile, auto, bool) { heard.push_back("throw " + std::to_string(tile)); }));
         Hear(game.OnTurnChanged.Subscribe([this](const std::string& id) { heard.push_back("turn " + id); }));
         Hear(game.OnGameDraw.Subscribe([this] { heard.push_back("draw"); }));
-        Hear(game.OnForcedReconnect.Subscribe([this] { heard.push_back("reconnect"); }));
+        Hear(game.OnForcedReconnect.Subscribe([this](const std::string&) { heard.push_back("reconnect"); }));
         Hear(game.OnPlayersChange.Subscribe(
             [this](bool canStart) { heard.push_back(canStart ? "can start" : "can't start"); }));
         Hear(game.OnPlayerJoined.Subscribe([this](const TablePlayerPtr&) { heard.push_back("joined"); }));

@@ -279,21 +279,26 @@ TEST_F(FeatureEvents, UnknownPartnersAndAnnouncementsAreSkipped) {
     EXPECT_EQ(Model<Announcements>().AnnouncementList().size(), 1u);
 }
 
-TEST_F(FeatureEvents, AFeedbackHasOneOutcomeAndStaysForAnotherTry) {
+TEST_F(FeatureEvents, AFeedbackIsSentOnceItsMessageHasArrived) {
     Feedback& feedback = Model<FeedbackModel>();
     feedback = {"a@b.c", "It broke", engine::ToBytes("picture"), "menu"};
+    const auto event = std::make_shared<FeedbackEvent>(locator, /*isAuthenticated=*/false, /*skipLoading=*/false);
+    Answer("feedback", R"({"status":0})");
+    EXPECT_EQ(RunToEnd(event), "failed: connection_lost_message");
+    EXPECT_TRUE(feedback.Message == "It broke" && feedback.ScreenShotBytes);    // for another try
+
     Answer("feedback", R"({"status":1,"log_upload_url":")" + server.Address() +
                            R"(/up/log","screenshot_upload_url":")" + server.Address() + R"(/up/picture"})");
     Answer("up/*", "false");
-    const auto event = std::make_shared<FeedbackEvent>(locator, /*isAuthenticated=*/false, /*skipLoading=*/false);
     Start(event);
     EXPECT_TRUE(overlay->isShown);
     Await([&] { return event.use_count() == 1; });    // both uploads have let go of it
-    EXPECT_EQ(outcome, "failed: upload file failed.");
+    EXPECT_EQ(outcome, "ok");
     EXPECT_EQ(server.Requests("up/*").size(), 6u);
     EXPECT_EQ(server.Requests("feedback").back().Value("uid"), "-1");
-    EXPECT_FALSE(overlay->isShown);
+    EXPECT_TRUE(feedback.Message.empty() && !overlay->isShown);
 
+    feedback = {"a@b.c", "It broke", engine::ToBytes("picture"), "menu"};
     server.Fail("up/*", WebFault::Empty());
     server.Fail("up/log", WebFault::Status(500).Times(2));
     EXPECT_EQ(RunToEnd(event), "ok");

@@ -137,6 +137,12 @@ TEST_F(WebServices, ExactlyOneCallbackComesWhateverThePeerDoes) {
         server.Fail("*", fault);
         EXPECT_EQ(Send<ForcedUpdateRequest>(), expected);
     }
+    // Without a log collector each step of the login would leave a line.
+    EXPECT_TRUE(IsLogged("no internet connection: " + server.Address() + "/forcedupdate?"));
+    log->lines.clear();
+    Deploy("LogCollectorUrl", server.Address());
+    Send<SumoTrackRequest>(SumoTrackData());
+    EXPECT_FALSE(IsLogged("no internet connection"));
 
     server.ForgetRequests();
     server.Fail("*", WebFault::Hanging());

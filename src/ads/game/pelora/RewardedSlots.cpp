@@ -75,7 +75,7 @@ void RewardedSlots::Load(const std::string& adSlot) try {
         _subscriptions.Add(object->OnVideoStatusChanged, _report);
     }
     object->Load();
-} catch (const std::exception& error) { Logger::Error("{0}", error.what()); }
+} catch (const std::exception& error) { Logger::Error("[RewardedSlots]::Load {0}: {1}", adSlot, error.what()); }
 
 void RewardedSlots::OnApplicationResumed() {
     for (const auto& object : _objects) object->OnApplicationResumed();

@@ -32,7 +32,7 @@ void DeepLinkDodovEvent::OnAnswer(const CheckPartnerTicketResponse& answer) {
 }
 
 void DeepLinkDodovEvent::OnWebRequestFailure(const WebError& error) {
-    Logger::Info("Deep Link Dovevadode Failed : {0}", error.Error);
+    Logger::Info("Deep Link Dovevadode Failed : {0}", error.ForLog());
     OnEventFailed(error);
 }
 

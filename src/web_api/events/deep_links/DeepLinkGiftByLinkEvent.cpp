@@ -34,7 +34,7 @@ void DeepLinkGiftByLinkEvent::OnAnswer(const CheckGiftByLinkResponse& answer) {
 
 void DeepLinkGiftByLinkEvent::OnWebRequestFailure(const WebError& error) {
     _postPurchaseData->TakeBack(_credit);
-    Logger::Error("GiftByLink failed. Reason {0}", error.Error);
+    Logger::Error("GiftByLink failed. Reason {0}", error.ForLog());
     FailWith(GiftByLinkFailure);
 }
 

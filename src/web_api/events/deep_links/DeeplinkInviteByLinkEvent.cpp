@@ -24,7 +24,7 @@ void DeeplinkInviteByLinkEvent::OnAnswer(const InvitationByLinkResponse& answer)
 }
 
 void DeeplinkInviteByLinkEvent::OnWebRequestFailure(const WebError& error) {
-    Logger::Info("[DeeplinkInviteByLinkEvent]: Deeplink web event failed. Error: {0}", error.Error);
+    Logger::Info("[DeeplinkInviteByLinkEvent]: Deeplink web event failed. Error: {0}", error.ForLog());
     OnEventFailed(error);
 }
 

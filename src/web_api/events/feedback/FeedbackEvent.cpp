@@ -62,7 +62,7 @@ std::string FeedbackEvent::ComposeLog() const {
     return engine::Format("\n\nDevice Name: {0} - {1} - {2}\n", device.DeviceName(), device.Manufacturer(),
                           device.DeviceModel()) +
            engine::Format("System Version: {0}\n", device.OperatingSystem()) +
-           engine::Format("App Version: v{0}({1})\n", BuildInfo::Version(), BuildInfo::BuildNumber()) +
+           "App Version: " + BuildInfo::VersionAndNumber() + '\n' +
            engine::Format("Screen Width/Height : {0}/{1}\n", device.ScreenWidth(), device.ScreenHeight()) +
            _sent.Message + "\n\n\n" + engine::Replace(Logger::ReadLogs().value_or(""), deviceId, WebLogMask::Mask);
 }
@@ -70,15 +70,11 @@ std::string FeedbackEvent::ComposeLog() const {
 void FeedbackEvent::Upload(UploadFile file) {
     ++_runningUploads;
     const auto onEnded = [self = std::static_pointer_cast<FeedbackEvent>(shared_from_this()),
-                          run = _run](bool isAccepted) {
-        if (self->_run == run) self->OnUploadEnded(isAccepted);
+                          run = _run](bool /*isAccepted*/) {
+        // The message has arrived, also without a file that a slow line can't carry.
+        if (self->_run == run && --self->_runningUploads == 0) self->Succeed();
     };
     std::make_shared<AwsUploadEvent>(_webService, std::move(file), onEnded)->Execute();
-}
-
-void FeedbackEvent::OnUploadEnded(bool isAccepted) {
-    if (!isAccepted) Fail(Error(ErrorType::Default, "upload file failed."));
-    else if (--_runningUploads == 0) Succeed();
 }
 
 void FeedbackEvent::Succeed() {
@@ -88,7 +84,6 @@ void FeedbackEvent::Succeed() {
 }
 
 void FeedbackEvent::Fail(const Error& error) {
-    ++_run;
     _runHold = nullptr;
     OnEventFailed(error);
 }

@@ -33,7 +33,7 @@ void InvitationClaimEvent::OnAnswer(const InvitationClaimResponse& answer) {
 void InvitationClaimEvent::OnWebRequestFailure(const WebError& error) {
     _claimHold = nullptr;
     FailClaim(error);
-    Logger::Info("[InvitationClaimEvent]::[OnClaimFailed]; error: {0}", error.Error);
+    Logger::Info("[InvitationClaimEvent]::[OnClaimFailed]; error: {0}", error.ForLog());
 }
 
 }    // namespace Tessaro

@@ -33,7 +33,7 @@ void InvitationUnclaimedRewardsEvent::OnAnswer(const InvitationUnclaimedRewardsR
 }
 
 void InvitationUnclaimedRewardsEvent::OnWebRequestFailure(const WebError& error) {
-    Logger::Info("[InvitationUnclaimedRewardsEvent]::[OnInvitationFailed]; error: {0}", error.Error);
+    Logger::Info("[InvitationUnclaimedRewardsEvent]::[OnInvitationFailed]; error: {0}", error.ForLog());
     OnEventFailed(error);
 }
 

@@ -117,7 +117,7 @@ void LoginEvent::Connect() {
 // Disconnections count only from here on: an earlier event is about the previous connection.
 void LoginEvent::OnConnected() {
     UpdateProgress(ConnectedPercentage);
-    const auto onDisconnected = [this] { FailUnanswered(ErrorType::Default, "the game server has closed the line"); };
+    const auto onDisconnected = [this] { FailUnanswered(ErrorType::Default, "the line to the game server is lost"); };
     _onConnectionState = _remoteLayer->RegisterForConnectionState({.Disconnected = onDisconnected});
     _subscriptions.Add(_remoteLayer->RequestsLost,
                        [this] { Fail(Error(ErrorType::LoginFailed, "the game server sends the player away")); });
