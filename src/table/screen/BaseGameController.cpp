@@ -45,6 +45,7 @@ void BaseGameController::OnViewLoaded() {
 }
 
 void BaseGameController::OnGameEnd() { _thirdPartyTrackService->TrackOnGameEnd(); }
+
 // Who is writing to us goes once he has closed the form: his text would end with the table.
 void BaseGameController::OnReturnToRoom() {
     constexpr double untilNextLook = 0.5;
