@@ -52,13 +52,19 @@ void Scenario::WaitForKey(engine::Key key, const std::string& task, const Hand& 
     if (!_stage->IsAttended()) Wait(1);    // as long as a look takes
 }
 
+// The scripted hand is asked for what it has reached: while the world settles, several frames pass in one step, and the
+// one in which the button moved may not be the last.
 void Scenario::WaitForMouseDown(const std::string& task, const Hand& hand) {
-    WaitForDeveloper(task + ".", hand, [] { return engine::input.WentDown(); });
+    WaitForDeveloper(task + ".", hand, [this] {
+        return _stage->IsAttended() ? engine::input.WentDown() : engine::input.IsIdle() && engine::input.IsHeld();
+    });
     _stage->Look();
 }
 
 void Scenario::WaitForMouseUp(const std::string& task, const Hand& hand) {
-    WaitForDeveloper(task + ".", hand, [] { return engine::input.WentUp(); });
+    WaitForDeveloper(task + ".", hand, [this] {
+        return _stage->IsAttended() ? engine::input.WentUp() : engine::input.IsIdle() && !engine::input.IsHeld();
+    });
     _stage->Look();
 }
 
