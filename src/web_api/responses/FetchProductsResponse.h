@@ -46,6 +46,9 @@ private:
 struct FetchProductsResponse {
     std::optional<ProductPackage> Default, AutoCampaign, ChipOffer, AlmostFree, Diamonds, Optimization, Wheel;
 
+    bool IsEmpty() const {
+        return !Default && !AutoCampaign && !ChipOffer && !AlmostFree && !Diamonds && !Optimization && !Wheel;
+    }
     std::vector<std::shared_ptr<ProductItem>> ChipProducts() const {
         return Default.value_or(ProductPackage()).Products();
     }

@@ -273,7 +273,7 @@ TEST(Http, ANameThatLedToNoAnswerIsLookedUpAnewButNotAtOnce) {
         int pause;
         const char* address;
         int status, lookUps;
-    } requests[] = {{0, wrong, 0, 1}, {0, right, 0, 1}, {1, right, 200, 2}, {90, wrong, 200, 2}};
+    } requests[] = {{0, wrong, 0, 1}, {0, right, 0, 1}, {1, right, 200, 2}, {30, wrong, 200, 2}, {60, right, 200, 3}};
     for (const auto& [pause, address, status, lookUps] : requests) {
         engine::clock.Advance(pause);
         secondsPassedForCurl += pause;

@@ -404,6 +404,7 @@ INSTANTIATE_TEST_SUITE_P(Money, TournamentMishap,
 TEST_F(TournamentRun, CostsALifeWhenThePlayerIsSentAwayForNotPlaying) {
     StartInRun({.currency = Currency::Diamonds, .lives = 3});
     SitDown();
+    IgnoreErrors();    // the server hasn't really sent him away, and tells him of the game
     Server().Send(R"({"command":2002,"error_code":0,"autoKick":true})");
     Wait(4);
     EXPECT_TRUE(IsAt(ContextType::Game));

@@ -89,7 +89,7 @@ TEST_F(StoreEvents, AnOfferKeepsItsCountdownHoweverItIsListedAgain) {
         int secondsBetween;
         std::string secondList;
         int left;
-    } cases[] = {{20, offer("a", 60), 40}, {20, offer("a", 35), 35}, {20, "", 40},
+    } cases[] = {{20, offer("a", 60), 40}, {20, offer("a", 35), 35}, {20, R"("DEFAULT":{})", 40},
                  {20, offer("b", 60), 60}, {70, offer("a", 60), 0},  {70, offer("a", 50), 50}};
     AutoCampaignModel& campaign = Model<AutoCampaignModel>();
     for (const auto& [secondsBetween, secondList, left] : cases) {

@@ -122,7 +122,7 @@ bool FetchProductsEvent::IsAlmostFreeActive() const {
 void FetchProductsEvent::OnAnswer(const FetchProductsResponse& answer) {
     if (_userId != _userModel->UserId) return FailWith("The catalogue is another player's");
     // The store is asked about often, and one odd answer must not empty it.
-    if (!answer.Default && !_productsData->Chips().empty()) return FailWith("An answer without packages");
+    if (answer.IsEmpty() && !_productsData->Chips().empty()) return FailWith("An answer without packages");
     ReportUnsellable(answer);
     FillProducts(answer);
     FillSubPackageOffer(answer.Default.value_or(ProductPackage()));
