@@ -101,6 +101,7 @@ public:
 TEST_P(CampaignTest, OpensByItselfAndFromItsButtonAndSellsOnce) {
     const CampaignRow& row = GetParam();
     ReachCampaign();
+    EXPECT_THAT(Counted("view/"), ElementsAre(testing::StartsWith("view/lobby/offer/")));
     if (row.view != std::string("CheapestCampaign")) {    // which has no button
         Press("Close", Find(row.view));
         ClosePopups();
