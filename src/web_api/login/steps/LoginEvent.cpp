@@ -69,7 +69,8 @@ void LoginEvent::OnResponseSuccess(const WebLoginResponse& answer) {
         throw engine::FormatError("the web token has a line break in it");
     _funnel->OnWebLogin();
     UpdateProgress(WebLoginPercentage);
-    if (!answer.Status) return Fail(WebError(answer.Error.value_or("refused"), answer.Message.value_or("")));
+    if (!answer.Status)    // in its own words, which may come without a code
+        return Fail(answer.WebError().value_or(WebError("refused", answer.Message.value_or(""))));
     _answer = answer;
     _webLogin.OpenSession(_loginType, answer);
     _subscriptions.Add(_experiments->OnSucceeded, WhileHere([this] { OnAssignmentReady(); }));
