@@ -1,5 +1,6 @@
 #pragma once
 #include "analytics/game/ITrackService.h"
+#include "engine/base/date_time.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "shell/locator/IServiceLocator.h"
 
@@ -34,6 +35,8 @@ private:
     void OnAuthenticated();
     void FillDemographic() const;
     void OnPause(bool isPaused);
+    void OnPress();
+    void NoticeAbsence();
 
     const std::shared_ptr<IVantorPackageProvider> _kit;
     const std::shared_ptr<Vantor::Metrics::Analytics::AnalyticsServiceBase> _analytics;
@@ -45,8 +48,10 @@ private:
     const std::shared_ptr<KovelaDeviceInfo> _deviceInfo;
     const bool _wasDeviceMapped;    // the mapping was sent in an earlier run
     bool _isInBackground = false, _isConnected = false;
+    bool _isAway = false;    // nobody plays, though the game is in the foreground
+    engine::DateTime _lastPress;
 
-    engine::Subscription _onAuthenticated, _onQuit, _onPause;
+    engine::Subscriptions _subscriptions;
     IRemoteLayer::ConnectionStateSubscription _onConnectionState;
 };
 

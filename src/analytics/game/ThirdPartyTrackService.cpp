@@ -4,6 +4,8 @@
 #include "engine/base/number_text.h"
 #include "lobby/models/LevelUpModel.h"
 #include "server_link/models/UserModel.h"
+#include "store/billing/IBillingService.h"
+#include "store/models/ProductsData.h"
 #include "web_api/models/ProductItem.h"
 #include "web_api/responses/WebLoginResponse.h"
 
@@ -14,7 +16,11 @@ static constexpr int MilestoneLevels[] = {3, 5, 10, 20};
 ThirdPartyTrackService::ThirdPartyTrackService(IServiceLocator& locator)
     : _firebase(locator.Require<IPrefs>())
     , _appsFlyer(locator.Require<IAppsFlyerTrackService>())
-    , _userModel(locator.Require<UserModel>()) {}
+    , _userModel(locator.Require<UserModel>())
+    , _products(locator.Require<ProductsData>())
+    , _onItemPurchased(locator.Require<IBillingService>()->OnItemPurchased.Subscribe([this](const std::string& id) {
+        if (const auto product = _products->Find(id).Item) TrackPurchase(*product);
+    })) {}
 
 void ThirdPartyTrackService::TrackAdMonetization(AdType adType, const std::string& adSlotName,
                                                  const Vantor::Ads::Engine::AdImpressionDetails& impressionDetails,

@@ -6,8 +6,10 @@
 
 namespace Tessaro {
 
+class ProductsData;
 class UserModel;
 
+// Tells the marketing services what players do. A purchase counts once it is credited, however late that is.
 class ThirdPartyTrackService : public IThirdPartyTrackService {
 public:
     explicit ThirdPartyTrackService(IServiceLocator& locator);
@@ -24,6 +26,8 @@ private:
     FirebaseTrackService _firebase;
     const std::shared_ptr<IAppsFlyerTrackService> _appsFlyer;
     const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<ProductsData> _products;
+    const engine::Subscription _onItemPurchased;
 };
 
 }    // namespace Tessaro

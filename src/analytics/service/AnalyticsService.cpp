@@ -1,5 +1,7 @@
 #include "analytics/service/AnalyticsService.h"
 
+#include <algorithm>
+
 #include "analytics/adapters/LogServiceBase.h"
 #include "engine/base/guid.h"
 #include "engine/base/number_text.h"
@@ -56,9 +58,8 @@ bool AnalyticsService::Perform(std::initializer_list<bool> checks, const std::fu
 
 // Sets the session's provisional end only in memory; the next save writes it to disk.
 void AnalyticsService::InternalHeartBeat() {
-    const DateTime now = _state->UtcNow();
-    if (_stored.PotentialEnd() + Settings().AutoSaveEndSessionAfterTimeSpan <= now)
-        _stored.RecordPotentialEndOfSession(SessionUntil(now));
+    if (_stored.PotentialEnd() + Settings().AutoSaveEndSessionAfterTimeSpan <= PlayedUntil())
+        _stored.RecordPotentialEndOfSession(CurrentSession());
     _telemetry->OnHeartBeat();
 }
 
@@ -71,11 +72,6 @@ bool AnalyticsService::OnHeartBeat() {
     return true;
 }
 
-void AnalyticsService::ChangeState(GameState state) {
-    _lastState = state;
-    _lastStateTimeUtc = _state->UtcNow();
-}
-
 // --- the session
 
 std::optional<std::string> AnalyticsService::SessionId() const {
@@ -83,12 +79,15 @@ std::optional<std::string> AnalyticsService::SessionId() const {
     return _state->SessionId;
 }
 
-StoredAnalytics::Session AnalyticsService::SessionUntil(DateTime end) const {
-    return {{.Start = _startSessionUtc, .Active = _activeSessionUtc, .End = end}, _state->SessionId.value_or("")};
+DateTime AnalyticsService::PlayedUntil() const { return _appPaused ? _subSessionEnd : _state->UtcNow(); }
+
+StoredAnalytics::Session AnalyticsService::CurrentSession() const {
+    return {{.Start = _startSessionUtc, .Active = _activeSessionUtc, .End = PlayedUntil()},
+            _state->SessionId.value_or("")};
 }
 
 void AnalyticsService::SavePotentialEndOfSession() {
-    _stored.RecordPotentialEndOfSession(SessionUntil(_state->UtcNow()));
+    _stored.RecordPotentialEndOfSession(CurrentSession());
     _stored.Preferences->Save();
 }
 
@@ -139,7 +138,7 @@ bool AnalyticsService::OnRenewSession(bool isOffline) {
          Preconditions::True(_authenticatedSnid.has_value(),
                              "OnRenewSession() has been called without calling OnUserAuthenticated() first.")},
         [&] {
-            TrackSessionEnd(SessionEnd::Closed, SessionUntil(_state->UtcNow()));
+            TrackSessionEnd(SessionEnd::Closed, CurrentSession());
             _state->IsOffline = isOffline;
             TrackSessionStart(false);
             _activeSessionUtc = _startSessionUtc;
@@ -162,7 +161,7 @@ bool AnalyticsService::OnAppStarted() {
                   Preconditions::False(_state->HasStarted, "OnAppStarted() has been called twice.")}))
         return false;
     return Guarded([this] {
-        ChangeState(GameState::StartedApp);
+        _lastState = GameState::StartedApp;
         _state->HasStarted = true;
         const DateTime now = _subSessionStart = _state->UtcNow();
         if (_stored.Preferences->GetLong(_stored.InstallTimeKey) == 0)
@@ -211,8 +210,8 @@ void AnalyticsService::TrackRelease() {
 bool AnalyticsService::OnAppShutdown() {
     return Perform({CheckRunning("OnAppShutdown")}, [this] {
         InternalHeartBeat();
-        ChangeState(GameState::ShutDownApp);
-        TrackSessionEnd(SessionEnd::Closed, SessionUntil(_state->UtcNow()));
+        _lastState = GameState::ShutDownApp;
+        TrackSessionEnd(SessionEnd::Closed, CurrentSession());
         _stored.TakeSession();
         _stored.Preferences->Save();
         RefreshAppLoadId("OnAppShutdown");
@@ -223,14 +222,16 @@ bool AnalyticsService::OnAppShutdown() {
 }
 
 // The lifecycle and the game may both tell of the same pause or resume: the second one is refused without a report.
-bool AnalyticsService::OnAppPaused() {
-    return Perform({CheckNotDisposed("OnAppPaused"), _state->HasStarted, !_appPaused}, [this] {
-        AddLoadStretch();
+bool AnalyticsService::OnAppPaused() { return OnAppPaused(_state->UtcNow()); }
+
+bool AnalyticsService::OnAppPaused(DateTime since) {
+    return Perform({CheckNotDisposed("OnAppPaused"), _state->HasStarted, !_appPaused}, [this, since] {
+        _subSessionEnd = std::max({since, _subSessionStart, _activeSessionUtc});
+        AddLoadStretch(_subSessionEnd);
         _telemetry->OnAppPaused();
-        ChangeState(GameState::PausedApp);
+        _lastState = GameState::PausedApp;
         _appPaused = true;
         SavePotentialEndOfSession();
-        _subSessionEnd = _state->UtcNow();
         _state->CountInSession("session", WholeSeconds(_subSessionEnd - _subSessionStart),
                                {.Kingdom = "backgrounded", .Phylum = "background"});
         RefreshAppLoadId("OnAppPaused");
@@ -247,13 +248,13 @@ bool AnalyticsService::OnAppResumed() {
         if (_loadType == LoadType::None) BeginLoad(LoadType::AfterResume);
         _lastStartLoadTimeUtc = now;
         _telemetry->OnAppResumed();
-        if (_lastStateTimeUtc + Settings().NewSessionAfterInactivityTimeSpan <= now) {
-            TrackSessionEnd(SessionEnd::Abandoned, SessionUntil(_lastStateTimeUtc));
+        if (_subSessionEnd + Settings().NewSessionAfterInactivityTimeSpan <= now) {
+            TrackSessionEnd(SessionEnd::Abandoned, CurrentSession());
             TrackSessionStart(false);
         }
-        SavePotentialEndOfSession();
-        ChangeState(GameState::ResumedApp);
         _appPaused = false;
+        SavePotentialEndOfSession();
+        _lastState = GameState::ResumedApp;
         LogVisit();
         LogPlayerActive();
         _hooks->RaiseAppResumed();
@@ -293,13 +294,13 @@ void AnalyticsService::BeginLoad(LoadType type, double secondsSoFar) {
     _lastStartLoadTimeUtc = _state->UtcNow();
 }
 
-void AnalyticsService::AddLoadStretch() {
-    if (_loadType != LoadType::None)
-        _loadTimeAccumulatedInSeconds += (_state->UtcNow() - _lastStartLoadTimeUtc).TotalSeconds();
+void AnalyticsService::AddLoadStretch(DateTime end) {
+    if (_loadType != LoadType::None && end > _lastStartLoadTimeUtc)
+        _loadTimeAccumulatedInSeconds += (end - _lastStartLoadTimeUtc).TotalSeconds();
 }
 
 void AnalyticsService::ReportLoadTime(const std::optional<std::string>& userData) {
-    AddLoadStretch();
+    AddLoadStretch(_state->UtcNow());
     const char* category = _loadType == LoadType::ColdBoot      ? "cold_boot"
                            : _loadType == LoadType::AfterResume ? "after_resume"
                                                                 : "phase_transition";
@@ -328,7 +329,7 @@ bool AnalyticsService::OnStartInteractive(const std::optional<std::string>& user
     return Perform({CheckRunning("OnStartInteractive"), isNews}, [&] {
         SetUserData(userData.value_or(""));
         if (_loadType != LoadType::None) ReportLoadTime(userData);
-        ChangeState(GameState::StartedInteractive);
+        _lastState = GameState::StartedInteractive;
         if (!std::exchange(_afterStartInteractive, true)) _activeSessionUtc = _state->UtcNow();
         _isAppInteractive = true;
         LogVisit();
@@ -344,7 +345,7 @@ bool AnalyticsService::OnStopInteractive() {
                              "OnStopInteractive() has been called, but OnStartInteractive() was not called.")},
         [this] {
             if (_loadType == LoadType::None) BeginLoad(LoadType::AfterStopInteractive);
-            ChangeState(GameState::StoppedInteractive);
+            _lastState = GameState::StoppedInteractive;
             _isAppInteractive = false;
             _hooks->RaiseStopInteractive();
             RefreshAppLoadId("OnStopInteractive");

@@ -33,6 +33,7 @@ public:
     bool OnAppStarted() override;
     bool OnAppShutdown() override;
     bool OnAppPaused() override;
+    bool OnAppPaused(engine::DateTime since) override;
     bool OnAppResumed() override;
     bool OnHeartBeat() override;
     bool OnRenewSession(bool isOffline) override;
@@ -79,17 +80,17 @@ private:
     void RefreshAppLoadId(const char* action) const {
         Tracking().RefreshAppLoadId(action, /*analyticsTriggered=*/true);
     }
-    void ChangeState(GameState state);
 
     bool ResumeStoredSession();    // goes on with the stored session, or ends it
     void TrackSessionStart(bool coldStart);
     void TrackSessionEnd(SessionEnd how, const StoredAnalytics::Session& session) const;
-    StoredAnalytics::Session SessionUntil(engine::DateTime end) const;
+    engine::DateTime PlayedUntil() const;    // now, or the pause
+    StoredAnalytics::Session CurrentSession() const;
     void SavePotentialEndOfSession();
     void TrackRelease();
 
     void BeginLoad(LoadType type, double secondsSoFar = 0);
-    void AddLoadStretch();
+    void AddLoadStretch(engine::DateTime end);
     void ReportLoadTime(const std::optional<std::string>& userData);
 
     void LogVisit();
@@ -119,7 +120,6 @@ private:
     bool _disposed = false;
 
     GameState _lastState = GameState::StartedApp;
-    engine::DateTime _lastStateTimeUtc;
     bool _appPaused = false;
     engine::DateTime _subSessionStart, _subSessionEnd;    // of the latest stretch in the foreground
     engine::DateTime _startSessionUtc, _activeSessionUtc;

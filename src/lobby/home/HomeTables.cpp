@@ -83,7 +83,9 @@ void HomeTables::JoinFirstRoom(Awaited next, const char* logLine) {
 }
 
 void HomeTables::OnRoomJoined(int errorCode) {
-    if (errorCode != Constants::Success) _awaited = Awaited::Nothing;
+    if (errorCode == Constants::Success) return;
+    _awaited = Awaited::Nothing;
+    _screen.ShowPopup(Messages::Notice(Util::Localized("room_refused")).WithUniqueId("room_refused"));
 }
 
 void HomeTables::OnTablesListed() {
@@ -96,7 +98,9 @@ void HomeTables::OnTablesListed() {
 }
 
 // The lobby writes the room's name in lower case into the source.
-bool HomeTables::IsSourceTheRoom() const { return _game->Source().starts_with(engine::ToLower(_room->Name)); }
+bool HomeTables::IsSourceTheRoom() const {
+    return !_room->Name.empty() && _game->Source().starts_with(engine::ToLower(_room->Name));
+}
 
 void HomeTables::OnTableJoined() {
     if (!_game->IsBetAccepted()) {
@@ -137,8 +141,10 @@ void HomeTables::OnTableCreated(int errorCode) {
     if (errorCode == CreateTableResponse::CreateTableInsufficientChips) {
         _shortages.ShowNotEnough(PaymentType::Chip, _game->SourceValue());
         if (_promotions) _promotions->OnNotEnoughChip();
-    } else if (errorCode == CreateTableResponse::CreateTableNotEligible) {
-        _screen.ShowPopup(Messages::Notice(Util::Localized("create_table_not_eligible")));
+    } else if (errorCode != Constants::Success) {
+        const bool isNotEligible = errorCode == CreateTableResponse::CreateTableNotEligible;
+        _screen.ShowPopup(
+            Messages::Notice(Util::Localized(isNotEligible ? "create_table_not_eligible" : "create_table_refused")));
         _game->Clear();
     }
 }

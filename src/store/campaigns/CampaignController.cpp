@@ -55,7 +55,6 @@ engine::Subscriptions CampaignController::RegisterTickRemainingTime(std::functio
 void CampaignController::Show() {
     if (ViewLoading() || ViewLoaded()) return;
     engine::ReportIfFails(Show(nullptr));
-    Track("view", FirstProductId(), _kind.Name);
 }
 
 engine::Task<> CampaignController::LoadView() {
@@ -74,6 +73,7 @@ void CampaignController::OnViewLoaded() {
     ShowProducts();
     _campaignView->SetLanguage(_settings->LanguageCode());
     FillView(*_campaignView);
+    Track("view", FirstProductId(), _kind.Name);
     if (!_timedModel) return;
     WhileLoaded(_timedModel->OnTickAction, [this](std::int64_t seconds) { _campaignView->SetRemainingTime(seconds); });
     WhileLoaded(_timedModel->OnFinishAction, [this] {

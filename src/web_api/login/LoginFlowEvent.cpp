@@ -32,6 +32,17 @@ std::string FacebookFunnelError(const Error& error) {
     return error.ErrorMessage();
 }
 
+// What the player reads of a refusal: the backend's own words, if it has any. Empty if he gave up himself, or gets a
+// notice anyway.
+std::string WordsFor(const Error& error) {
+    using enum ErrorType;
+    if (error.IsUnanswered || error.Type == FacebookLoginCancelled || error.Type == UserBanned ||
+        dynamic_cast<const ExplainedRefusal*>(&error))
+        return "";
+    const std::string_view words = error.Type == RestError ? engine::Trim(error.what()) : "";
+    return words.empty() ? Util::Localized("login_refused") : std::string(words);
+}
+
 // A request that throws doesn't keep the others from starting.
 template <class Request, class... Arguments> void StartRequest(IServiceLocator& locator, Arguments... arguments) try {
     std::make_shared<Request>(locator, arguments...)->Execute();
@@ -49,12 +60,16 @@ LoginFlowEvent::LoginFlowEvent(LoginType loginType, IServiceLocator& locator, st
     locator.Require<ITapJoyService>()->SetHasPromoOpenedInThisLoginSession(false);
     const auto session = locator.Require<SessionModel>();
     session->LastLoginType = loginType;
+    session->LoginRefusal.clear();
     const std::string vendorName = engine::ToLower(engine::EnumName(loginType));
     _funnel->OnLoginStart(vendorName);
     _subscriptions.Add(OnSucceeded, [this] { _funnel->OnSuccessfulLogin(); });
     _subscriptions.Add(OnSucceeded, std::move(onChainSuccess));
     // The servers may have changed since the client was started, and refuse its build now.
-    _subscriptions.Add(OnFailed, [session](const Error&) { session->IsUpdateChecked = false; });
+    _subscriptions.Add(OnFailed, [session](const Error& error) {
+        session->IsUpdateChecked = false;
+        session->LoginRefusal = WordsFor(error);
+    });
     _subscriptions.Add(OnFailed, std::move(onChainFailure));
     // Subscribed after `onChainFailure`, which may switch to the login screen: the switch would close this popup.
     _subscriptions.Add(OnFailed, [popups = locator.Require<IBasicPopupManager>()](const Error& error) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/base/enum_names.h"
 
 namespace Tessaro {
@@ -30,6 +32,7 @@ struct SessionModel {
     int GameCountInSession = 0;
     LoginType LastLoginType = LoginType::None;    // a reconnect logs in the same way
     bool IsUpdateChecked = false;                 // whether this build is too old; a failed login asks for it anew
+    std::string LoginRefusal;    // why the latest login was refused, until the login screen has told the player
     void IncrementGameCount() { ++GameCountInSession; }
 };
 

@@ -68,6 +68,25 @@ TEST_F(AnalyticsSession, EndsAtThePauseWhenTheApplicationStaysAwayForLong) {
     EXPECT_THAT(reports.Take(), IsEmpty());
 }
 
+TEST_F(AnalyticsSession, EndsWhenItWasLastPlayedThoughThatIsNoticedLate) {
+    for (const bool isKilled : {false, true}) {
+        SCOPED_TRACE(isKilled);
+        Launch();
+        Deliver();
+        Pass(30);
+        const engine::DateTime lastPress = engine::clock.UtcNow();
+        Pass(5 * Minute);
+        EXPECT_TRUE(analytics->OnAppPaused(lastPress));
+        Pass(60 * Minute);
+        analytics->OnHeartBeat();
+        if (isKilled) Launch();
+        else analytics->OnAppShutdown();
+        EXPECT_THAT(Sessions(), testing::Contains(testing::AllOf(testing::StartsWith("kingdom=ended"),
+                                                                 testing::EndsWith(" value=30"))));
+    }
+    EXPECT_THAT(reports.Take(), IsEmpty());
+}
+
 TEST_F(AnalyticsSession, ReportsOfTheUserComeOnceOrOnceAWeek) {
     const Lines kinds{
         "install", "count.orvik_release.1.0.0", "demographic", "language", "count notification", "count sku", "visit"};

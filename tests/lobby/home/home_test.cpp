@@ -37,7 +37,7 @@ TEST_F(HomeTest, PlayNowLeadsToATableWithOneRequest) {
     EXPECT_TRUE(Find("HudView")) << "it isn't covered yet";
     WaitUntilAt(ContextType::Game);
     EXPECT_THAT(Counted("click"), testing::Contains("click/lobby/play_now_lobby").Times(1));
-    EXPECT_THAT(Counted("sit/"), ElementsAre("sit/success"));
+    EXPECT_THAT(Counted("sit/"), IsEmpty()) << "he chose no table in a room";
     EXPECT_FALSE(Find("MainView") || Find("HudView"));
 }
 
@@ -55,6 +55,13 @@ TEST_F(HomeTest, SaysWhyATableIsRefused) {
         {R"({"command":2001,"error_code":7})", "dirar_generic_error", "sit/failure/unknown_reason"},
     };
     StartAtHome();
+    Server().Send(cases[0].answer);
+    Wait(0.5);
+    Press(Right);
+    EXPECT_THAT(Counted("sit/"), IsEmpty()) << "he is in no room";
+
+    Get<CurrentRoomModel>()->Name = "Salon";
+    Get<ActiveGameModel>()->SetSource("salon");    // the lobby names the room so
     for (const Case& each : cases) {
         SCOPED_TRACE(each.answer);
         Server().Send(each.answer);
@@ -65,13 +72,6 @@ TEST_F(HomeTest, SaysWhyATableIsRefused) {
         Press(Find(Left) ? Left : Right);
         EXPECT_EQ(TextOf(Message), NotShown);
     }
-
-    Get<CurrentRoomModel>()->Name = "Salon";
-    Get<ActiveGameModel>()->SetSource("salon");
-    Server().Send(R"({"command":2001,"error_code":3})");
-    Wait(0.5);
-    Press(Left);
-    EXPECT_THAT(Counted("sit/"), ElementsAre("sit/failure/not_enough")) << "the lobby names the room so";
 
     Get<ActiveGameModel>()->SetSource("invitation");
     Server().Send(R"({"command":2001,"error_code":3})");
@@ -88,6 +88,7 @@ TEST_F(HomeTest, ARefusedRoomOpensNothingWithALaterList) {
     Press("CreateTable", Home());
     ASSERT_TRUE(IsAt(ContextType::Menu));
     ASSERT_EQ(room->Id, -1);
+    Answer("room_refused");
     room->SetTables({});
     EXPECT_EQ(room->Source, "lobby") << "the table creation would have set its own";
 
@@ -95,6 +96,11 @@ TEST_F(HomeTest, ARefusedRoomOpensNothingWithALaterList) {
     Press("CreateTable", Home());
     EXPECT_EQ(room->Id, 1);
     EXPECT_EQ(room->Source, "main");
+
+    for (const auto& [code, message] : {std::pair(6, "create_table_not_eligible"), {1, "create_table_refused"}}) {
+        Server().Send(R"({"command":2000,"error_code":)" + std::to_string(code) + "}");
+        Answer(message);
+    }
 }
 
 TEST_F(HomeTest, TheTournamentCardFollowsTheTournament) {

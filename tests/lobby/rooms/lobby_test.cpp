@@ -171,6 +171,16 @@ TEST_F(LobbyTest, SwitchesRoomsAndLeaves) {
     LetGo();
     EXPECT_EQ(Sent(ServerCommands::JoinRoom).size(), 1u) << "neither opening nor turning back asks for a room";
 
+    const std::string firstRoom = Room().Name;
+    const auto& rooms = Get<RoomModelList>()->GetRooms();
+    RoomModel& next = **std::ranges::find(rooms, "Beşiktaş", &RoomModel::Name);
+    const int id = std::exchange(next.Id, 777);    // the server knows no such room
+    Pull(RoomsY, OneRoom);
+    LetGo();
+    Answer("room_refused");
+    EXPECT_EQ(Room().Name, firstRoom);
+
+    next.Id = id;
     Pull(RoomsY, OneRoom);
     LetGo();
     EXPECT_EQ(Room().Name, "Beşiktaş");

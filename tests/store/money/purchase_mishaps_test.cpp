@@ -2,6 +2,7 @@
 
 #include "engine/device/application.h"
 #include "shell/utils/Util.h"
+#include "standin/attribution.h"
 #include "tests/support/client/money_fixture.h"
 
 namespace tests {
@@ -185,6 +186,16 @@ const Mishap Mishaps[] = {
      true},
 };
 
+// What the attribution service has heard of the player's money.
+std::vector<std::string> ReportedRevenues() {
+    std::vector<std::string> revenues;
+    for (const auto& [name, values] : dynamic_cast<standin::Attribution&>(*engine::attribution).events)
+        if (name == "purchase")
+            for (const auto& [key, value] : values)
+                if (key == "af_revenue") revenues.push_back(value);
+    return revenues;
+}
+
 // Every screen that sells meets every mishap.
 class PurchaseMishapTest : public MoneyTest, public WithParamInterface<std::tuple<std::size_t, std::size_t>> {};
 
@@ -204,6 +215,7 @@ TEST_P(PurchaseMishapTest, ChargesAndDeliversOnceOrNotAtAll) {
     const int once = mishap.isPaid ? 1 : 0;
     EXPECT_THAT(Charges(), AllOf(SizeIs(once), Each(Field(&standin::LedgerEntry::account, Guest))));
     EXPECT_EQ(seller.deliveries(World(), Guest), once);
+    EXPECT_THAT(ReportedRevenues(), AllOf(SizeIs(once), Each(ContainsRegex("^[0-9]+[.,]?[0-9]*$"))));
     if (seller.goods) { EXPECT_EQ(Find(seller.goods) != nullptr, mishap.isPaid); }
     if (mishap.message) EXPECT_THAT(Messages(), ElementsAre(Util::Localized(mishap.message)));
     else EXPECT_THAT(Messages(), IsEmpty());

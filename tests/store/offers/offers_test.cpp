@@ -106,6 +106,7 @@ public:
 TEST_P(CampaignTest, OpensByItselfAndFromItsButtonAndSellsOnce) {
     const CampaignRow& row = GetParam();
     ReachCampaign();
+    EXPECT_THAT(Counted("view/"), ElementsAre(testing::StartsWith("view/lobby/offer/")));
     Press("Close", Find(row.view));
     ClosePopups();
     Wait(1);

@@ -1,5 +1,5 @@
 // Every step of the login against every fault of its peer: the player always gets something to press.
-#include <set>
+#include <map>
 
 #include "engine/net/reachability.h"
 #include "engine/storage/files.h"
@@ -38,9 +38,10 @@ protected:
             Step(frame);
         }
     }
-    static constexpr auto Unreached = "connection_lost_message", Silence = "";
+    static constexpr auto Unreached = "connection_lost_message", Refused = "login_refused", Silence = "";
 
-    // Who reached nobody is told so, once. Who was refused isn't, nor who has a notice of another kind.
+    // Who reached nobody or was refused is told so, once, unless he has a notice of another kind. The message is a
+    // text's name, or the backend's own words.
     void ExpectButtons(const std::string& message = Unreached) {
         PassUntil([&] { return Find(GuestButton) && IsAt(ContextType::Login); });
         Wait(1);
@@ -79,8 +80,10 @@ TEST_F(LoginFaults, TheQuestionForAnUpdateHoldsNobodyUp) {
 TEST_F(LoginFaults, AFailedWebLoginLeadsBackToTheButtons) {
     StartAtButtons();
     std::vector<NamedWebFault> faults = AllWebFaults();
-    const std::set<std::string> refusals{"refused", "null", "nothing in it"};    // no status counts as false
-    faults.push_back({"refused", WebFault::Body(R"({"status":false,"error":"banned","message":"No"})")});
+    const std::map<std::string, const char*> refusals{
+        {"refused", "Bakımdayız"}, {"blank", Refused}, {"null", Refused}, {"nothing in it", Refused}};
+    faults.push_back({"refused", WebFault::Body(R"({"status":false,"message":"Bakımdayız","web_token":"t"})")});
+    faults.push_back({"blank", WebFault::Body(R"({"status":false,"error":"closed","message":" "})")});
     faults.push_back({"an office's filter", WebFault::Status(403, "Blocked")});
     faults.push_back({"no account", WebFault::Body(R"({"status":true})")});
     faults.push_back({"no servers", WebFault::Body(R"({"status":true,"vantor":{"kesh":5,"keshtoken":"t"}})")});
@@ -90,7 +93,8 @@ TEST_F(LoginFaults, AFailedWebLoginLeadsBackToTheButtons) {
     for (const auto& [name, fault] : faults) {
         SCOPED_TRACE(name);
         World().Backend().Fail("mobile_login.php", fault);
-        ExpectLoginToFail(refusals.contains(name) ? Silence : Unreached);
+        const auto refusal = refusals.find(name);    // no status counts as false
+        ExpectLoginToFail(refusal == refusals.end() ? Unreached : refusal->second);
     }
     World().Backend().Fail("mobile_login.php", WebFault::Slow(5));
     PressAndArrive(GuestButton);
@@ -133,7 +137,7 @@ TEST_F(LoginFaults, AGameServerThatFailsLeadsBackToTheButtons) {
     for (const Fault fault : {Fault::RefuseLines, Fault::DropSignIn, Fault::RefuseSignIn, Fault::Silence}) {
         SCOPED_TRACE(static_cast<int>(fault));
         Server().Do(fault);
-        ExpectLoginToFail(fault == Fault::RefuseSignIn ? Silence : Unreached);
+        ExpectLoginToFail(fault == Fault::RefuseSignIn ? Refused : Unreached);
         Server().Do(Fault::None);
     }
 
@@ -142,7 +146,7 @@ TEST_F(LoginFaults, AGameServerThatFailsLeadsBackToTheButtons) {
                                           {R"({"command":1000,"error_code":0,"user":[7]})", Unreached},
                                           {R"({"command":1000,"error_code":0})", Unreached},
                                           {R"({"command":1000,"err)", Unreached},
-                                          {R"({"command":1000,"error_code":-1})", Silence}}) {
+                                          {R"({"command":1000,"error_code":-1})", Refused}}) {
         SCOPED_TRACE(message);
         Server().Do(Fault::Silence);
         Press(GuestButton);
@@ -186,6 +190,7 @@ TEST_F(LoginFaults, AReconnectThatCannotGoOnEndsAtTheButtons) {
              setNetwork(engine::Reachability::None);
          },
          "disconnected"},
+        {"a refusal", [&] { Server().Do(Fault::RefuseSignIn); }, Refused},
         {"suspended", [&] { setStanding(standin::Standing::Suspended); }, Silence},
         {"age gate", [&] { AssignAgeGate(); }, Silence},
     };

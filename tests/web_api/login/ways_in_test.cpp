@@ -77,9 +77,12 @@ TEST_F(WaysIn, AFacebookPlayerMayCancelAndIsSignedInUnaskedNextTime) {
     client->Facebook().script = {Outcome::Cancelled};
     Press(FacebookButton);
     EXPECT_THAT(FunnelSteps(), Contains(HasSubstr("user_cancelled")));
+    Wait(1);
+    EXPECT_FALSE(Find(Notice)) << "he gave up himself";
     client->Facebook().script = {Outcome::Done, Outcome::Failed};    // the profile
     Press(FacebookButton);
     EXPECT_EQ(client->Facebook().accessToken, "");
+    Answer("login_refused");
     EXPECT_THAT(WebLogins(), IsEmpty());
 
     client->Facebook().script = {Outcome::Done, Outcome::Done, Outcome::Failed};    // the friends

@@ -3,10 +3,8 @@
 #include <string>
 #include <utility>
 
-#include "analytics/game/IThirdPartyTrackService.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
-#include "web_api/models/ProductItem.h"
 
 namespace Tessaro {
 
@@ -14,8 +12,7 @@ PurchaseEvent::PurchaseEvent(IServiceLocator& locator, std::shared_ptr<ProductIt
     : _product(std::move(product))
     , _buyer(locator.Require<UserModel>())
     , _billingService(locator.Require<IBillingService>())
-    , _basicPopupManager(locator.Require<IBasicPopupManager>())
-    , _thirdPartyTrackService(locator.Require<IThirdPartyTrackService>()) {}
+    , _basicPopupManager(locator.Require<IBasicPopupManager>()) {}
 
 void PurchaseEvent::Execute() {
     _hasReported = false;
@@ -35,7 +32,6 @@ void PurchaseEvent::Execute() {
 void PurchaseEvent::OnPurchased(const BillingResult& result) {
     if (std::exchange(_hasReported, true)) return;
     if (result.BillingStatus != BillingStatus::Ok) return OnEventFailed(Error(ErrorType::Default));
-    _thirdPartyTrackService->TrackPurchase(*_product);
     OnEventSucceeded();
 }
 

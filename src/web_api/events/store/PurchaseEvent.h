@@ -9,7 +9,6 @@
 namespace Tessaro {
 
 struct IBasicPopupManager;
-struct IThirdPartyTrackService;
 struct ProductItem;
 
 // Buys a product for the player who was signed in when this was made. It reports once, though the billing service calls
@@ -27,7 +26,6 @@ private:
     const Buyer _buyer;
     const std::shared_ptr<IBillingService> _billingService;
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
-    const std::shared_ptr<IThirdPartyTrackService> _thirdPartyTrackService;
     bool _hasReported = false;
 };
 

@@ -21,6 +21,7 @@
 #include "web_api/http/IWebService.h"
 #include "web_api/kit/IVantorPackageProvider.h"
 #include "web_api/login/steps/ForcedUpdateEvent.h"
+#include "web_api/models/SessionModel.h"
 #include "web_api/models/TosPpModel.h"
 
 namespace Tessaro {
@@ -92,6 +93,7 @@ void LoginController::CheckForUpdate() {
     SetState(LoginViewState::CheckingAssetUpdate);
     WhileLoaded(_forcedUpdateEvent->OnSucceeded, [this] { OnUpdateRequired(); });
     WhileLoaded(_forcedUpdateEvent->OnFailed, [this](const Error&) {
+        TellWhyRefused();
         const bool isFirst = _state == LoginViewState::CheckingAssetUpdate;    // and not after a failed login
         if (isFirst) engine::ReportIfFails(Prepare());
     });
@@ -193,6 +195,12 @@ void LoginController::OnAgeGateShowRequired() {
         Context->Open<ILegalController>();
     });
     Context->Open<IAgeGateController>();
+}
+
+// Whoever has to update reads only that.
+void LoginController::TellWhyRefused() {
+    const std::string words = std::exchange(_locator->Require<SessionModel>()->LoginRefusal, {});
+    if (!words.empty()) _locator->Require<IBasicPopupManager>()->CreateBasicPopup(Messages::Notice(words).Build());
 }
 
 void LoginController::ShowUpdatePopup() {

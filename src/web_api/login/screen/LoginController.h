@@ -45,6 +45,7 @@ private:
     void OnProgressCompleted(LoginViewState state);
     void OnGdprDataInitialized();
     void OnAgeGateShowRequired();
+    void TellWhyRefused();
     void ShowUpdatePopup();
     void ShowConnectionErrorPopup();
 

@@ -69,7 +69,8 @@ void LoginEvent::OnResponseSuccess(const WebLoginResponse& answer) {
         throw engine::FormatError("the web token has a line break in it");
     _funnel->OnWebLogin();
     UpdateProgress(WebLoginPercentage);
-    if (!answer.Status) return Fail(answer.WebError().value_or(WebError()));
+    if (!answer.Status)    // in its own words, which may come without a code
+        return Fail(answer.WebError().value_or(WebError("refused", answer.Message.value_or(""))));
     _answer = answer;
     _webLogin.OpenSession(_loginType, answer);
     _subscriptions.Add(_experiments->OnSucceeded, WhileHere([this] { OnAssignmentReady(); }));
@@ -88,7 +89,7 @@ void LoginEvent::OnAssignmentReady() {
     _onAgeGate.Add(_ageGateService->OnAgeGateDataFailed, [this] { Connect(); });
     if (!_ageGateService->CheckAgeGateAvailable() || CanAskPlayer()) return;
     _ageGateService->StopTimer();
-    Fail(Error(ErrorType::LoginFailed, "the player's age has to be asked"));
+    Fail(ExplainedRefusal("the player's age has to be asked"));
 }
 
 void LoginEvent::OnAgeGateApproved() {
@@ -105,7 +106,7 @@ void LoginEvent::OnAgeGateApproved() {
 void LoginEvent::Connect() {
     _onAgeGate.Clear();
     if (_legalData->GdprState() != GdprState::None || _ageGateService->AgeGateState() != AgeGateState::Approved) {
-        if (!CanAskPlayer()) Fail(Error(ErrorType::LoginFailed, "the account is suspended or deleted"));
+        if (!CanAskPlayer()) Fail(ExplainedRefusal("the account is suspended or deleted"));
         return;
     }
     const auto onFailed = [this] { FailUnanswered(ErrorType::Default, "the game server can't be reached"); };
@@ -120,7 +121,7 @@ void LoginEvent::OnConnected() {
     const auto onDisconnected = [this] { FailUnanswered(ErrorType::Default, "the line to the game server is lost"); };
     _onConnectionState = _remoteLayer->RegisterForConnectionState({.Disconnected = onDisconnected});
     _subscriptions.Add(_remoteLayer->RequestsLost,
-                       [this] { Fail(Error(ErrorType::LoginFailed, "the game server sends the player away")); });
+                       [this] { Fail(ExplainedRefusal("the game server sends the player away")); });
     _authenticationTimeOut = _timingManager->SetDelayed(
         engine::TimeSpan::FromSeconds(Constants::LoginTimeoutInterval),
         WhileHere([this] { FailUnanswered(ErrorType::LoginTimeout, "the game server doesn't answer"); }));

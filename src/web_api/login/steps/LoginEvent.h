@@ -19,6 +19,12 @@ struct TosPpModel;
 class KovelaDeviceInfo;
 class UserBannedData;
 
+// A refusal that has a notice of its own: the player needs no other words for it.
+struct ExplainedRefusal : Error {
+    explicit ExplainedRefusal(std::string reason) : Error(ErrorType::LoginFailed, std::move(reason)) {}
+    std::shared_ptr<const Error> Copy() const override { return std::make_shared<ExplainedRefusal>(*this); }
+};
+
 // From the web login, through the experiments and the age gate, to an authenticated connection to the game server.
 // It ends once, and then reacts to nothing.
 class LoginEvent : public QueueableEvent {
