@@ -89,8 +89,8 @@ extern "C" int link(const char* from, const char* to) noexcept {
 
 // By hand it takes what any program with gtest does. tools/run-tests.sh adds the arguments of Choose.
 int main(int count, char** arguments) {
-    // No test has a window or a loudspeaker, and with a display but no session the bus library that SDL asks for leaks.
     engine::EnterHomeFolder();
+    // No test has a window or a loudspeaker, and with a display but no session the bus library that SDL asks for leaks.
     unsetenv("DISPLAY");
     setenv("SDL_VIDEODRIVER", "dummy", true);
     setenv("SDL_AUDIODRIVER", "dummy", true);

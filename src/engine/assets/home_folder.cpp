@@ -11,12 +11,14 @@ namespace engine {
 
 static bool isInstalled = false;
 
-// The program lies in PREFIX/bin when installed. Where it was built, a file beside it names the checkout.
+// The program lies in PREFIX/bin when installed. Where it was built, a file beside it names the checkout, or one above
+// it, as some of CMake's generators have a folder for each build type.
 void EnterHomeFolder() {
     const std::filesystem::path folder = std::filesystem::canonical("/proc/self/exe").parent_path();
     const std::filesystem::path installed = folder.parent_path() / "share/okey";
     std::filesystem::path checkout = installed;    // for a program without that file
-    std::ifstream(folder / "checkout") >> checkout;
+    for (const std::filesystem::path& built : {folder.parent_path(), folder})
+        std::ifstream(built / "checkout") >> checkout;
     for (const std::filesystem::path& home : {installed, checkout})
         if (std::filesystem::is_directory(home / "assets/views")) {
             isInstalled = home == installed;

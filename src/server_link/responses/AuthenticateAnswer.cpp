@@ -112,7 +112,11 @@ class AuthenticateResponseCommand
         if (const auto& expired = response.UserExpiredTrnState) user.ExpiredTournamentState = makeModel(*expired);
         // The run may have ended while the line was down. Going on with it would pay for a new one.
         const auto& state = response.UserTrnState;
-        user.SetActiveTournamentState(state && !state->IsOver() ? makeModel(*state) : nullptr);
+        const auto run = state && !state->IsOver() ? makeModel(*state) : nullptr;
+        // So may its tournament, though a game of it still goes on.
+        if (run && response.TrnRoomInfo && !Get<TournamentInfoModel>().IsActive && !run->IsNeedToClaim)
+            run->IsCompleted = run->IsExpired = true;
+        user.SetActiveTournamentState(run);
         if (const auto& stats = response.User->UserStats) {
             user.TournamentStats = std::make_shared<TournamentStatsModel>();
             stats->CopyTo(*user.TournamentStats);

@@ -98,8 +98,12 @@ bool RadialScrollView::OnWheel(const engine::WheelEvent& event) {
 
 // --- to an item
 
-void RadialScrollView::Next() { MoveToIndex(_currentRoundIndex - 1); }
-void RadialScrollView::Previous() { MoveToIndex(_currentRoundIndex + 1); }
+void RadialScrollView::Next() {
+    if (_sViews.size() > 1) MoveToIndex(_currentRoundIndex - 1);
+}
+void RadialScrollView::Previous() {
+    if (_sViews.size() > 1) MoveToIndex(_currentRoundIndex + 1);
+}
 
 void RadialScrollView::MoveToIndex(int index) {
     _snapAngle = AngleOf(index);

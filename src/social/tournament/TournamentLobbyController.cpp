@@ -56,7 +56,7 @@ void TournamentLobbyController::OnViewLoaded() {
                 [this](const std::string& text) { _lobbyView->SetTimer(text); });
     WhileLoaded(_userModel->OnActiveTournamentStateSet, [this] { ShowRun(); });
     WhileLoaded(_userModel->OnTournamentRunEnded, [this] { _lobbyView->ShowSelectionView(); });
-    WhileLoaded(_activeGameModel->OnLeaveRoom, [this] { _tournamentLobbyModel->SetIsActive(false); });
+    WhileLoaded(_tournamentLobbyModel->OnLeaveWanted, [this] { LeaveRoom(); });
     const auto fillAnew = [this] {
         FillView();
         ShowRunFace();
@@ -112,6 +112,8 @@ void TournamentLobbyController::Focus() {
 void TournamentLobbyController::Hide() {
     BaseLobbyController::Hide();
     _whileShown.Clear();
+    _leaveTimeout.Cancel();
+    _onRoomLeft.Cancel();
 }
 
 void TournamentLobbyController::UpdateTosPpBadge() {
@@ -160,8 +162,19 @@ void TournamentLobbyController::OnDisconnected() {
 // --- buttons
 
 void TournamentLobbyController::OnBackButtonPressed() {
-    if (_userModel->ActiveTournamentState()) _requestService->SendLeaveRoom();
+    if (_userModel->ActiveTournamentState()) LeaveRoom();
     else _tournamentLobbyModel->SetIsActive(false);
+}
+
+// Without an answer he is home after a while, too. One that comes late, as from a room that he left before, isn't for
+// this lobby.
+void TournamentLobbyController::LeaveRoom() {
+    constexpr double longest = 10;    // seconds, as the loading overlay awaits an answer
+    if (_leaveTimeout.IsActive()) return;
+    _requestService->SendLeaveRoom();
+    const auto goHome = [this] { _tournamentLobbyModel->SetIsActive(false); };
+    _onRoomLeft = _activeGameModel->OnLeaveRoom.Subscribe(goHome);
+    _leaveTimeout = engine::DelayedCall(longest, goHome);
 }
 
 void TournamentLobbyController::OnInfoButtonPressed() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "analytics/game/ILocalTrackingService.h"
+#include "engine/motion/tween.h"
 #include "lobby/rooms/BaseLobbyController.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "social/SocialScreens.h"
@@ -54,6 +55,7 @@ private:
     void ShowRun();
     void ShowRunFace();
     void ShowLastGame();
+    void LeaveRoom();
     void OnLeaveLobby();
     void OnDisconnected();
 
@@ -81,7 +83,8 @@ private:
     engine::Ref<ITournamentLobbyView> _lobbyView;
 
     engine::Subscriptions _whileShown;
-    engine::Subscription _onLeaveLobby;
+    engine::DelayedCall _leaveTimeout;
+    engine::Subscription _onLeaveLobby, _onRoomLeft;
     const engine::Subscription _onCurtainLifted;
 };
 

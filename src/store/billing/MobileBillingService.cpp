@@ -214,8 +214,18 @@ void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventA
     engine::ReportIfFails(Finish(args.TransactionId));
 }
 
+// The catalogue may no longer list what he bought in an earlier run, but others ask for its price.
+void MobileBillingService::KeepSoldProduct(const IAP::PurchaseCompleteEventArgs& args) {
+    if (!args.PurchaseRequestInfo || _productsData->Find(args.ProductId).Item) return;
+    const auto sold = std::make_shared<ProductItem>();
+    sold->ProductId = args.ProductId;
+    sold->PurchasableItem = args.PurchaseRequestInfo->PurchasableItem;
+    _productsData->AddProducts({sold});
+}
+
 void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args) {
     StopAwaitingSpin();
+    KeepSoldProduct(args);
     _postPurchaseData->LastPurchaseTransactionId = args.TransactionId;
     if (KovelaIAPService::IsBuyerSignedIn(*_userModel, args.PurchaseRequestInfo))
         OnItemPurchased.RaiseGuarded(args.ProductId);

@@ -72,6 +72,7 @@ private:
     void OnVerificationFailed(const IAP::PurchaseEventArgs& args, BillingStatus status);
     void OnPurchaseCompleted(const IAP::PurchaseCompleteEventArgs& args);
     void AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args);
+    void KeepSoldProduct(const Vantor::Payments::IAP::PurchaseCompleteEventArgs& args);
     void OnPurchaseFailed(const IAP::PurchaseFailedEventArgs& args);
     static void LogBilling(const std::string& text);
 

@@ -76,10 +76,8 @@ protected:
 
     static constexpr std::size_t BytesASecond = 44100 * 4;
 
-    // Whether anything is heard of the next tenth of a second.
-    static bool IsLoud() {
-        return IsLoud(OutputLength() + 32768, BytesASecond / 10);
-    }    // beyond what was mixed before
+    // Whether anything is heard of the next tenth of a second, beyond what was mixed before.
+    static bool IsLoud() { return IsLoud(OutputLength() + 32768, BytesASecond / 10); }
     static bool IsLoud(std::size_t from, std::size_t length) {
         const std::size_t to = from + length;
         if (!tests::WaitUntil([&] { return OutputLength() >= to; }))

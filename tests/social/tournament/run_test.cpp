@@ -255,6 +255,16 @@ TEST_F(TournamentRun, EndsForWhoComesBackAfterTheNextTournamentHasBegun) {
         readThatItIsOver(outcome == Outcome::Win ? 2 : 1);
     }
     joinAnew();
+    SitDown();
+    Server().EndTournament();
+    LoseLineAndReconnect(ContextType::Game);
+    Server().DecideGame(Guest, Outcome::Loss);
+    WaitFor("TournamentEndGameView");
+    Server().StartTournament();
+    Wait(1);
+    Press("Panel/Leave");
+    readThatItIsOver(1);
+    joinAnew();
     Get<IRequestService>()->SendCreateTable(1000, /*isDouble=*/false);
     WaitUntilAt(ContextType::Game);
     stayAway();

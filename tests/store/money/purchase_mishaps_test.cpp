@@ -172,6 +172,16 @@ const Mishap Mishaps[] = {
          test.SignInAgain();
      },
      true},
+    {"KilledAfterPayingForWhatIsNoLongerSold",
+     [](MoneyTest& test, const Seller& seller) {
+         PayWhileVerificationFails(test, seller, WebFault::Hanging());
+         test.Restart();
+         test.World().Backend().Mend();
+         const bool isSpin = seller.goods;    // which only the catalogue tells from a package
+         if (!isSpin) test.World().Backend().Fail("npe/mobile_products.php", WebFault::Body("{}"));
+         test.SignInAgain();
+     },
+     true},
     {"SomebodyElseSignsInAfterPaying",
      [](MoneyTest& test, const Seller& seller) {
          PayWhileVerificationFails(test, seller, WebFault::Empty());

@@ -200,7 +200,9 @@ void LoginController::OnAgeGateShowRequired() {
 // Whoever has to update reads only that.
 void LoginController::TellWhyRefused() {
     const std::string words = std::exchange(_locator->Require<SessionModel>()->LoginRefusal, {});
-    if (!words.empty()) _locator->Require<IBasicPopupManager>()->CreateBasicPopup(Messages::Notice(words).Build());
+    if (!words.empty())
+        _locator->Require<IBasicPopupManager>()->CreateBasicPopup(
+            Messages::Notice(words).WithUniqueId("login_refused").Build());
 }
 
 void LoginController::ShowUpdatePopup() {
