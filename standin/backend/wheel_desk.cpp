@@ -111,8 +111,7 @@ WebAnswer WheelState(Office& office, const WebRequest&, Account& account) {
                {"active_segments", Json::array()},
                {"is_double", office.options.wheels.isDouble},
                {"error", ""}};
-    for (int segment = 0; window.IsOpen() && segment < SegmentCount; ++segment)
-        state["active_segments"].push_back(segment);
+    for (int segment = 0; segment < SegmentCount; ++segment) state["active_segments"].push_back(segment);
     for (const Spin& spin : account.spins)
         state["unclaimed_wheels"].push_back({{"id", spin.id},
                                              {"segment", spin.segment},

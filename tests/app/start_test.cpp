@@ -71,6 +71,7 @@ TEST(ClientProgramDeathTest, TheLogTellsHowThisRunAndTheLastOneEnded) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const TemporaryDirectory own;
     ::setenv("PROFILE", own.Path().c_str(), false);    // the programs that end get here, too
+    ::setenv("TZ", "Europe/Istanbul", true);
     const std::string profile = std::getenv("PROFILE");
     const auto crash = [] {
         Logger::Info("the last word");
@@ -82,6 +83,7 @@ TEST(ClientProgramDeathTest, TheLogTellsHowThisRunAndTheLastOneEnded) {
         if (file.ends_with(".log")) engine::files::DeleteFile(file);    // the next one has the same name
     EXPECT_EXIT(RunUntilTable(profile, fail), testing::ExitedWithCode(1), "^the tiles are gone\n$");
     ::unsetenv("PROFILE");
+    ::unsetenv("TZ");
 
     std::string log;
     for (const std::string& file : engine::files::ListFiles(profile))
@@ -89,7 +91,7 @@ TEST(ClientProgramDeathTest, TheLogTellsHowThisRunAndTheLastOneEnded) {
     const std::string build = BuildInfo::VersionAndNumber() + ' ' + engine::BuildId();
     const std::vector<std::string> texts{"System: Linux",
                                          "\nBuild: " + build + '\n',
-                                         "\nTimes: UTC. At 20260101 12:00 the player's clock showed 20260101 ",
+                                         "\nTimes: UTC. At 20260101 12:00 the player's clock showed 20260101 15:00\n",
                                          "| INFO | the last word\n",
                                          ", build " + build + ": SIGABRT\n",
                                          "\ntest_app 0x",

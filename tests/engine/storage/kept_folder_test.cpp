@@ -31,7 +31,7 @@ struct KeptFolders : testing::Test {
 TEST_F(KeptFolders, AreReadAsTheyWereWhateverTakesTheirPlace) {
     Write(view, "old");
     Write(page, std::string(100'000, 'x'));
-    Write(folder + "/empty", "");
+    Write(folder + "/void", "");
     Write(place / "assets.txt", "beside");
     KeptFolder::Use(std::make_shared<KeptFolder>(folder));
 
@@ -42,10 +42,10 @@ TEST_F(KeptFolders, AreReadAsTheyWereWhateverTakesTheirPlace) {
 
     EXPECT_EQ(files::ReadText(view), "old");
     EXPECT_EQ(files::ReadBytes(page), Bytes(100'000, 'x'));
-    EXPECT_EQ(files::ReadText(folder + "/empty"), "");
+    EXPECT_EQ(files::ReadText(folder + "/void"), "");
     EXPECT_EQ(files::ReadText(place / "assets.txt"), "changed");
     EXPECT_THAT(files::ListDirectories(folder), ElementsAre(folder + "/views", folder + "/views-2"));
-    EXPECT_THAT(files::ListFiles(folder), ElementsAre(folder + "/empty"));
+    EXPECT_THAT(files::ListFiles(folder), ElementsAre(folder + "/void"));
     EXPECT_THAT(files::ListFiles(folder + "/views"), ElementsAre(view));
     EXPECT_TRUE(files::FileExists(view) && files::DirectoryExists(folder + "/views-2"));
     EXPECT_FALSE(files::FileExists(folder + "/views/Added.xml") || files::FileExists(folder + "/views"));

@@ -6,6 +6,7 @@
 #include "engine/ui/rectangle.h"
 #include "lobby/LobbyScreens.h"
 #include "lobby/invitations/IInviteTableService.h"
+#include "lobby/models/FeedbackModel.h"
 #include "lobby/models/InviteFromTableQueue.h"
 #include "lobby/models/InviteTablePlayers.h"
 #include "lobby/models/SettingsModel.h"
@@ -13,6 +14,7 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/screens/ILoadingController.h"
+#include "shell/screens/Messages.h"
 #include "social/models/IFriendsManager.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/client/whole_client_fixture.h"
@@ -345,12 +347,14 @@ TEST_F(InvitationTest, TheCountdownIsInSightWhateverWasOpen) {
              chooseFromMenu("Feedback");
              TypeInto("FeedbackView/Popup/Message", "Masada bir");
          }},
+        {"BasicPopupView", [this] { Messages::ShowOnTop(*Get<IBasicPopupManager>(), "", PopupButtonType::Check); }},
     };
     for (const auto& [view, open] : screens) {
         CreateTable();
         open();
         WaitFor(view);
         WaitUntil([this] { return Get<ActiveGameModel>()->IsFullTable(); }, 60);
+        Press("StartGamePopup/Panel/Values/Leave");    // which was meant for what has just closed
         Wait(0.5);
         EXPECT_FALSE(Find(view)) << view;
         EXPECT_THAT(TextOf("StartGamePopup/Panel/Info"), HasSubstr("SANİYE"));
@@ -361,6 +365,10 @@ TEST_F(InvitationTest, TheCountdownIsInSightWhateverWasOpen) {
     OpenScreen<IFeedbackController>();
     WaitFor("FeedbackView");
     EXPECT_EQ(TextOf("Message/Window/Words"), "Masada bir") << "she may write on, at home, too";
+    CloseScreen<IFeedbackController>();
+    Get<FeedbackModel>()->Interrupted = {"another's", "", "Masada iki"};
+    OpenScreen<IFeedbackController>();
+    EXPECT_EQ(TextOf("Message/Window/Words"), "");
 }
 
 TEST_F(InvitationTest, TheListMakesWayWhenAFreedSeatIsTakenAfterAGame) {
@@ -414,7 +422,8 @@ TEST_F(InvitationTest, OffersAndInvitesByChips) {
     EXPECT_EQ(tell(24'999, std::vector<std::int64_t>(25, 100'000)).size(), 20u);
 
     const std::vector<std::int64_t> around{75'000, 75'001, 2'499'999, 2'500'000};
-    tell(25'000, around);    // too early: the player may ask friends
+    Wait(29), Get<ActiveGameModel>()->OnSitTable.Raise(0), Wait(2);
+    tell(25'000, around);    // too early: who has just sat down may ask friends
     Get<SettingsModel>()->IsInvitationActive = false;
     Wait(31);
     tell(25'000, around);
@@ -441,6 +450,8 @@ TEST_F(InvitationTest, FriendsComeBeforeStrangersToANewTable) {
     OpenInvitePopup();
     Wait(9);
     EXPECT_EQ(game.GetPlayers().size(), 1u);
+    Press("Invite", FindAll("InvitePlayerCell").at(0));
+    Wait(29);
     Press("FriendsTab");
     Wait(29);
     EXPECT_THAT(Sent(ServerCommands::InvitePlayerMultiple), testing::IsEmpty()) << "she is still choosing";

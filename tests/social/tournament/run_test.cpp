@@ -170,7 +170,9 @@ TEST_F(TournamentRun, SurvivesALostLineAndADrawAndLeavesANormalTableNormal) {
     EXPECT_THAT(Counted("tournament"),
                 IsSupersetOf({"tournament/gold/game_end/2/draw:1", "game_end/event/tournament/draw/gold"}));
 
+    Server().Do(standin::Fault::Silence);    // he gets home all the same
     Press("Controls/Back");
+    Server().Do(standin::Fault::None);
     WaitUntil([] { return !Find("TournamentLobbyView"); });
     WaitUntilAt(ContextType::Menu);
     ClosePopups();

@@ -130,6 +130,10 @@ TEST_F(StoreViewsTest, ThePanelAtTheTableListsTheLargestChipsFirstAndSlidesOut) 
     Press("Pack1");
     Press("Pack6");
     EXPECT_THAT(TakeHeard(), ElementsAre("buy 8", "buy 3"));
+    chips.Products.push_back(Pack(9));
+    view.SetProducts({chips});
+    Press("Pack1");
+    EXPECT_THAT(TakeHeard(), IsEmpty()) << "it was another package until now";
 
     const auto& panel = *TheOnly("Panel").Get<engine::Rectangle>();
     view.Hide();

@@ -84,6 +84,7 @@ TEST_F(WheelTest, DiamondsBuyOneSpinWhoseDoubledPrizeIsPaidOnce) {
     StartWith("gem", wheels);
     Click("FortuneWheelButton/SafeArea/Super");
     WaitFor("FortuneWheel/Stage/Wheels");
+    EXPECT_TRUE(Find("Badge", &MiddlePage())) << "it tells that prizes are doubled";
     Press("Middle", &MiddlePage());
     EXPECT_THAT(World().Ledger("wheel"), IsEmpty()) << "it was meant for what lay there before";
     PressTwice("Middle", &MiddlePage());
@@ -171,13 +172,16 @@ TEST_F(WheelTest, TheOpenListFollowsThePricesAndPrizes) {
 class SuperWheelChangeTest : public WheelTest, public WithParamInterface<const char*> {};
 
 TEST_P(SuperWheelChangeTest, NobodyPaysForOtherPrizesThanHeHasRead) {
-    StartWith(GetParam(), OnlySuperWheels());
+    StartWith(GetParam(), {.freeSpinsPerDay = 0, .isDouble = true});
     OpenWheels("Super");
     const std::string before = TextOf("Amount", &MiddlePage());
     World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.prizeFactor = 2; });
     PressTwice("Middle", &MiddlePage());
     Wait(2);
     EXPECT_NE(TextOf("Amount", &MiddlePage()), before);
+    World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.isDouble = false; });
+    PressTwice("Middle", &MiddlePage());
+    Wait(2);
     EXPECT_FALSE(Find("Sheet/Buy"));
     EXPECT_THAT(World().Backend().Requests("wheel/purchase"), IsEmpty());
     ExpectAllSettled();

@@ -83,7 +83,7 @@ TEST_F(StoreEvents, TheCatalogueFillsTheStoreAndEveryCampaign) {
 TEST_F(StoreEvents, AnOfferKeepsItsCountdownHoweverItIsListedAgain) {
     const auto offer = [](const std::string& id, int countdown) {
         return R"("AUTO_CAMPAIGN":{"products":[{"id":")" + id + R"(","campaign":{"countdown":)" +
-               std::to_string(countdown) + "}}]}";
+               std::to_string(countdown) + R"(}},{"id":"larger"}]})";
     };
     const struct {
         int secondsBetween;
@@ -100,8 +100,7 @@ TEST_F(StoreEvents, AnOfferKeepsItsCountdownHoweverItIsListedAgain) {
         EXPECT_EQ(Fetch(secondList), "ok");
         EXPECT_EQ(campaign.IsCampaignActive(), left > 0);
         EXPECT_NEAR(campaign.Time->Remaining, left, 1);
-        EXPECT_TRUE(Model<ProductsData>().Find(campaign.Product.front()->ProductId).Item)
-            << "its payment may come late";
+        EXPECT_TRUE(Model<ProductsData>().Find(campaign.Product.back()->ProductId).Item) << "its payment may come late";
     }
 }
 
