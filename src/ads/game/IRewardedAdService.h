@@ -42,6 +42,7 @@ struct IAdRewardListener {
 struct IRewardedAdService {
     virtual ~IRewardedAdService() = default;
     engine::Event<RewardedVideoPlace, RewardedVideoResult> OnVideoStatusChanged;
+    virtual bool IsSupported() const = 0;    // whether this device has the ads SDK: without it no video ever comes
     // `funnelId` gets the id of the video for the analytics; empty when there is none.
     virtual bool IsRewardedAdAvailable(std::string& funnelId) const = 0;
     virtual void ShowRewardedAd(RewardedVideoPlace place, const std::shared_ptr<IAdRewardListener>& listener) = 0;

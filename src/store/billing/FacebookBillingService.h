@@ -19,6 +19,7 @@ class FacebookBillingService : public IBillingService, public engine::TaskOwner 
 public:
     explicit FacebookBillingService(IServiceLocator& locator);
 
+    bool IsSupported() const override { return true; }
     void InitializeInventory() override {}
     bool IsVerifying() const override { return false; }
     void PurchaseItem(const std::shared_ptr<ProductItem>& item, std::function<void(const BillingResult&)> onSuccess,

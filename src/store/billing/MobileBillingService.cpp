@@ -6,6 +6,7 @@
 #include "core_runtime/tasks/Outcomes.h"
 #include "engine/base/format.h"
 #include "payments/purchaser/InAppPurchaser.h"
+#include "payments/stores/android/AndroidStoreCommon.h"
 #include "server_link/models/BuildInfo.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
@@ -48,6 +49,10 @@ void MobileBillingService::Dispose() {
     _subscriptions.Clear();
     _lastPurchase.reset();
     if (_package) _package->Dispose();
+}
+
+bool MobileBillingService::IsSupported() const {
+    return IAP::Impl::AndroidStoreCommon::HasPlugin(BuildInfo::GetAndroidStore());
 }
 
 void MobileBillingService::InitializeInventory() {

@@ -40,6 +40,7 @@ public:
     explicit MobileBillingService(IServiceLocator& locator);
     ~MobileBillingService() override;
 
+    bool IsSupported() const override;
     void InitializeInventory() override;
     bool IsVerifying() const override;
     void PurchaseItem(const std::shared_ptr<ProductItem>& item, std::function<void(const BillingResult&)> onSuccess,

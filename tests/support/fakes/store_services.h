@@ -19,6 +19,7 @@ struct Billing : Tessaro::IBillingService {
         succeed = std::move(onSuccess);
         fail = std::move(onFailure);
     }
+    bool IsSupported() const override { return true; }
     void InitializeInventory() override { ++inventories; }
     bool IsVerifying() const override { return isVerifying; }
 };

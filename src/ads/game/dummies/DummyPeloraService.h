@@ -23,6 +23,7 @@ public:
     void Clear() override {}
     void Dispose() override {}
 
+    bool IsSupported() const override { return false; }
     bool IsRewardedAdAvailable(std::string& funnelId) const override;
     void ShowRewardedAd(RewardedVideoPlace, const std::shared_ptr<IAdRewardListener>&) override {
         SendRewardedAdRequest();

@@ -92,7 +92,7 @@ void PeloraService::InitPelora(const std::string& token, const std::string& kesh
         return LogPelora(__func__, "Aborted reason; IsInit: {0}, IsInitStarted: {1}", _isInitialized,
                          _isInitInProgress);
     }
-    if (!Ads::NativeInterface::IsSdkPresent()) return LogPelora(__func__, "This device has no ads SDK.");
+    if (!IsSupported()) return LogPelora(__func__, "This device has no ads SDK.");
 
     _isInitInProgress = true;
     const std::string appId = engine::DeploymentValue("AdsAppId");
@@ -139,6 +139,8 @@ void PeloraService::StartRequestProcess() {
 }
 
 // --- rewarded videos
+
+bool PeloraService::IsSupported() const { return Ads::NativeInterface::IsSdkPresent(); }
 
 bool PeloraService::IsRewardedAdAvailable(std::string& funnelId) const {
     const RewardedAdObject* object = _rewardedSlots.FirstReady();

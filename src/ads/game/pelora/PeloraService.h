@@ -34,6 +34,7 @@ public:
     std::string GetKeshTokenPref(LoginType loginType) const override;
     void Clear() override;
 
+    bool IsSupported() const override;
     bool IsRewardedAdAvailable(std::string& funnelId) const override;
     void ShowRewardedAd(RewardedVideoPlace place, const std::shared_ptr<IAdRewardListener>& listener) override;
     void WithdrawRewardedAd(RewardedVideoPlace place) override { _rewardedSlots.Withdraw(place); }

@@ -31,7 +31,7 @@ static engine::NativeLink SharedAmazonPlugin(const std::string& className) {
 engine::NativeObject& AmazonStore::BillingService() {
     if (_isDisposed) throw engine::BridgeError("the store is disposed");
     if (!_billingService) {
-        const auto plugin = SharedAmazonPlugin(PluginClass("AmazonBillingService"));
+        const auto plugin = SharedAmazonPlugin(PluginClass(AndroidStore::Amazon));
         plugin->Call("setCallback", GetCallbacksInString());
         _billingService = plugin;
     }

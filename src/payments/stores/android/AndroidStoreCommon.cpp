@@ -1,8 +1,16 @@
 #include "payments/stores/android/AndroidStoreCommon.h"
 
+#include "engine/device/bridge.h"
 #include "payments/support/RetryHelper.h"
 
 namespace Vantor::Payments::IAP::Impl {
+
+const char* AndroidStoreCommon::PluginClass(AndroidStore store) {
+    return store == AndroidStore::Amazon ? "com.vantor.androidbillingpluginlibrary.AmazonBillingService"
+                                         : "com.vantor.androidbillingpluginlibrary.GooglePlayBillingBridge";
+}
+
+bool AndroidStoreCommon::HasPlugin(AndroidStore store) { return engine::HasNativeClass(PluginClass(store)); }
 
 std::string AndroidStoreCommon::GetMessageForNativeLogCode(int code) const {
     switch (code) {

@@ -2,6 +2,7 @@
 #include <optional>
 #include <string>
 
+#include "payments/models/AndroidStore.h"
 #include "payments/stores/StoreCommon.h"
 
 namespace Vantor::Payments::IAP::Impl {
@@ -11,12 +12,14 @@ class AndroidStoreCommon : public StoreCommon {
 public:
     static constexpr int UnexpectedException = 10000, RemoteException = 10001, JsonException = 10002;
 
+    static bool HasPlugin(AndroidStore store);    // whether this device has it: without it nobody can buy there
+
     std::string GetMessageForNativeLogCode(int code) const override;
 
 protected:
     using StoreCommon::StoreCommon;
 
-    static std::string PluginClass(const std::string& name) { return "com.vantor.androidbillingpluginlibrary." + name; }
+    static const char* PluginClass(AndroidStore store);
     static PlainResult CannotFinish(const std::string& reasons);
     // For calls whose answer nobody waits for: a failure goes to the console, and the call says false.
     static bool Tell(const PluginCall& call);

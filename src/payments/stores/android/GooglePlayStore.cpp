@@ -27,7 +27,7 @@ engine::NativeObject& GooglePlayStore::BillingService() {
     if (_isDisposed) throw engine::BridgeError("the store is disposed");
     if (!_billingService)
         _billingService =
-            engine::NewNative(PluginClass("GooglePlayBillingBridge"), Core::PlatformUtil::PluginCallbackBridge::Name,
+            engine::NewNative(PluginClass(AndroidStore::GooglePlay), Core::PlatformUtil::PluginCallbackBridge::Name,
                               _context.Settings->GooglePublicKey, GetCallbacksInString());
     return *_billingService;
 }
