@@ -43,8 +43,8 @@ struct IBillingService {
     virtual ~IBillingService() = default;
     // The product of each purchase that is paid and credited to the signed-in player, even if nobody waits for it.
     engine::Event<const std::string&> OnItemPurchased;
-    // Whether this device has the plug-in of its store: without it nobody can ever buy. A store that is slow or away for
-    // now is supported.
+    // Whether this device has the plug-in of its store: without it nobody can ever buy. A store that is slow or away
+    // for now is supported.
     virtual bool IsSupported() const = 0;
     virtual void PurchaseItem(const std::shared_ptr<ProductItem>& item,
                               std::function<void(const BillingResult&)> onSuccess,
