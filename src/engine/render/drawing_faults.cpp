@@ -46,6 +46,7 @@ public:
     std::string faults;
 
 private:
+    // Also at what isn't seen, as it may hold gradients.
     void LookAt(const pugi::xml_node& node, bool isSeen, bool isTranslucent) {
         const std::string_view name = node.name();
         if (name == "linearGradient" || name == "radialGradient") {
@@ -58,7 +59,6 @@ private:
         if (isSeen && (!isShape || !lost.empty()))
             Add("<" + std::string(name) + " id=\"" + node.attribute("id").value() + "\">" +
                 (isShape ? "'s " + std::string(lost) : ""));
-        // What isn't seen may hold gradients.
         LookInside(node, isSeen && isShape, isTranslucent || !IsOneOf(Property(node, "opacity"), {"", "1"}));
     }
 

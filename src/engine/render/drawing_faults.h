@@ -7,8 +7,8 @@ class xml_node;
 
 namespace engine {
 
-// What our SVGs may not hold, as it is left out or drawn otherwise than people see it in a drawing program. For a
-// message: `width="48mm", <text id="text3">`; "" when there is nothing. What is hidden doesn't count.
+// What a drawing program shows of an SVG, and we leave out or draw otherwise; what is hidden doesn't count. For people:
+// `width="48mm", <text id="text3">, <path id="path7">'s filter`, or "".
 std::string FindDrawingFaults(const pugi::xml_node& svg);
 
 }    // namespace engine

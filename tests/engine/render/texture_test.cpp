@@ -194,7 +194,7 @@ TEST(Texture, RefusesWhatIsNoPictureAndSaysWhy) {
     EXPECT_THAT(Failure(jpeg), HasSubstr("photo: "));
 }
 
-TEST(Texture, TellsWhatOfADrawingPeopleSeeElsewhereAlone) {
+TEST(Texture, TellsWhatItLeavesOutOfADrawing) {
     const struct {
         std::string drawing, faults;
     } cases[] = {
