@@ -323,7 +323,7 @@ TEST_F(Programs, ACheckoutThatWasCopiedOrMovedPlaysWhatItHolds) {
 // The whole of ./package in a checkout whose program is any small one.
 constexpr char TwoReleases[] = R"(
     set -e
-    mkdir -p small/{tools/cmake,assets/resources,src,standin,tests}
+    mkdir -p small/{tools/cmake,assets/{art,resources},src,standin,tests}
     cp "$1/package" small
     cp "$1"/tools/{build.sh,packages.txt} small/tools
     cp "$1/tools/cmake/package.cmake" small/tools/cmake
@@ -331,18 +331,21 @@ constexpr char TwoReleases[] = R"(
         project(okey NONE)
         add_custom_target(okey COMMAND cp /bin/true okey)
         install(PROGRAMS ${CMAKE_BINARY_DIR}/okey DESTINATION bin)' >small/CMakeLists.txt
+    echo '{"type": {"package": "fonts-own"}}' >small/assets/art/palette.json
     echo '{}' >own.json
     for version in 1.9.0 1.10.0 1.10.0 1.9.1; do
         echo "{\"BuildVersion\": \"$version\"}" >small/assets/resources/buildConfig.json
         small/package own.json 2>&1 | grep -oE '^okey_[0-9.]+|package of version [0-9.]+'
-    done)";
+    done
+    dpkg --field okey_1.9.1*.deb Depends | grep -o fonts-own)";
 
-TEST_F(Programs, APackageThatServersTakeForAnOldOneSaysSo) {
+TEST_F(Programs, APackageBringsThePalettesFontAndSaysWhenServersTakeItForAnOldOne) {
     const auto result = Run("bash", {"-c", TwoReleases, "bash", checkout});
     EXPECT_EQ(result.output, "okey_1.9.0\n"
                              "okey_1.10.0\n"
                              "okey_1.10.0\npackage of version 1.10.0\n"
-                             "okey_1.9.1\npackage of version 1.10.0\n")
+                             "okey_1.9.1\npackage of version 1.10.0\n"
+                             "fonts-own\n")
         << result.errors;
 }
 

@@ -25,6 +25,8 @@ if("$ENV{DEBEMAIL}" STREQUAL "")
     set(CPACK_PACKAGE_CONTACT "not filled in (DEBFULLNAME and DEBEMAIL)")
 endif()
 
+file(READ ${CMAKE_CURRENT_LIST_DIR}/../../assets/art/palette.json palette)
+string(JSON font GET "${palette}" type package)
 set(CPACK_DEBIAN_PACKAGE_DEPENDS
-    "ca-certificates, fonts-dejavu-core, fonts-lato, fonts-noto-color-emoji, xdg-utils, $ENV{LIBRARIES}")
+    "ca-certificates, fonts-dejavu-core, ${font}, fonts-noto-color-emoji, xdg-utils, $ENV{LIBRARIES}")
 set(CPACK_DEBIAN_PACKAGE_RECOMMENDS xfonts-base)    # the X server draws the message boxes of SDL with its own fonts

@@ -13,6 +13,8 @@
 #include <stdexcept>
 
 #include "engine/async/pool.h"
+#include "engine/base/console.h"
+#include "engine/render/drawing_faults.h"
 #include "engine/render/raster.h"
 #include "engine/storage/files.h"
 
@@ -375,11 +377,18 @@ std::shared_ptr<Texture> Texture::FromDrawing(const Bytes& bytes, std::string na
     picture->size = {static_cast<float>(width), static_cast<float>(height)};
     picture->drawing.assign(bytes.begin(), bytes.end());
     picture->Make(1, 1);    // a test: the drawing library is stricter than the parser
+    if (const std::string faults = FindDrawingFaults(root); !faults.empty())
+        console.Error(picture->name + " isn't shown as it was drawn, because of " + faults +
+                      ". assets/art/README.md says what works.");
     return std::shared_ptr<Texture>(new Texture(std::move(picture)));
 }
 
 std::shared_ptr<Texture> Texture::FromFile(const std::string& path) {
     const Bytes bytes = files::ReadBytes(path);
+    for (const char* ending : {".svg", ".png", ".jpg"})
+        if (const std::string other = path.substr(0, path.rfind('.')) + ending;
+            other != path && files::FileExists(other))
+            console.Error(path + " and " + other + " are one picture: remove one of them.");
     return path.ends_with(".svg") ? FromDrawing(bytes, path) : FromBytes(bytes, path);
 }
 

@@ -376,7 +376,8 @@ Bytes ReadBytes(const std::string& path) { return ReadMended<Bytes>(path); }
 std::vector<std::string> ReadLines(const std::string& path) {
     const std::string text = ReadText(path);
     std::vector<std::string> lines;
-    for (std::size_t start = 0; start < text.size();) {
+    const std::string_view mark = "\uFEFF";    // as some editors begin a file
+    for (std::size_t start = text.starts_with(mark) ? mark.size() : 0; start < text.size();) {
         const std::size_t end = std::min(text.find_first_of("\r\n", start), text.size());
         lines.push_back(text.substr(start, end - start));
         start = end + (text.compare(end, 2, "\r\n") == 0 ? 2 : 1);

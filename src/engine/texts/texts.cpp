@@ -19,6 +19,35 @@ bool IsLanguage(std::string_view code) {
     return std::find(languages.begin(), languages.end(), code) != languages.end();
 }
 
+// How often each tag stands in a text, as "<link=…>" or "</link>", and once what code fills in, as "{0:N0}": one
+// language may need it again. A "<" before anything but a name is a sign like others, and so is "{{".
+std::map<std::string_view, int> MarksIn(std::string_view text) {
+    std::map<std::string_view, int> marks;
+    for (std::size_t at = text.find_first_of("<{}"); at < text.size(); at = text.find_first_of("<{}", at + 1)) {
+        const char sign = text[at], next = at + 1 < text.size() ? text[at + 1] : ' ';
+        const auto upTo = [&](char end) { return text.substr(at, std::min(text.find(end, at), text.size()) - at + 1); };
+        if (sign == '<') {
+            if (next == '/' || (next >= 'a' && next <= 'z')) ++marks[upTo('>')];
+        } else if (sign == next) {
+            ++at;
+        } else {
+            const std::string_view place = upTo('}');
+            marks[place] = 1;
+            at += place.size() - 1;
+        }
+    }
+    return marks;
+}
+
+// One that the two forms of a text don't share; "" when they are alike.
+std::string_view DifferingMark(std::string_view form, std::string_view other) {
+    std::vector<std::pair<std::string_view, int>> differing;
+    const auto marks = MarksIn(form), others = MarksIn(other);
+    std::set_symmetric_difference(marks.begin(), marks.end(), others.begin(), others.end(),
+                                  std::back_inserter(differing));
+    return differing.empty() ? "" : differing.front().first;
+}
+
 }    // namespace
 
 std::string Texts::Text(std::string_view key) const {
@@ -35,8 +64,9 @@ const std::string* Texts::Find(std::string_view key) const {
     Load();
     const auto entry = _entries.find(key);
     if (entry == _entries.end()) return nullptr;
-    const auto form = entry->second.forms.find(_language);
-    return form == entry->second.forms.end() ? nullptr : &form->second;
+    const auto& forms = entry->second.forms;
+    if (const auto form = forms.find(_language); form != forms.end()) return &form->second;
+    return forms.empty() ? nullptr : &forms.begin()->second;    // better than no screen
 }
 
 void Texts::SetLanguage(std::string_view code) {
@@ -59,11 +89,15 @@ void Texts::Load() const {
         for (const std::string& path : files::ListFiles(_folder))
             if (path.ends_with(".txt")) ReadFile(path);
     } catch (const FileError& error) { _faults.push_back(error.what()); }
-    for (const auto& [key, entry] : _entries)
+    for (const auto& [key, entry] : _entries) {
         for (const std::string_view language : languages)
-            if (const auto form = entry.forms.find(std::string(language));
-                form == entry.forms.end() || form->second.empty())
+            if (!entry.forms.contains(std::string(language)))
                 _faults.push_back(entry.place + key + " has no text in " + std::string(language));
+        for (const auto& [language, form] : entry.forms)
+            if (const std::string_view mark = DifferingMark(entry.forms.begin()->second, form); !mark.empty())
+                _faults.push_back(entry.place + key + " differs in " + std::string(mark) + " between " +
+                                  entry.forms.begin()->first + " and " + language);
+    }
     for (const std::string& fault : _faults) console.Error(fault);
 }
 
@@ -86,7 +120,7 @@ void Texts::ReadFile(const std::string& path) const {
         const std::string language(content.substr(0, content.find_first_of(" \t")));
         const std::string text = Replace(std::string(Trim(content.substr(language.size()))), "\\n", "\n");
         if (!IsLanguage(language)) _faults.push_back(place + language + " is no language");
-        else if (entry && !entry->forms.emplace(language, text).second)
+        else if (entry && !text.empty() && !entry->forms.emplace(language, text).second)
             _faults.push_back(place + "a second text in " + language);
     }
 }

@@ -5,12 +5,16 @@
 #include <turbojpeg.h>
 #include <zlib.h>
 
+#include <filesystem>
 #include <random>
 
 #include "engine/async/pool.h"
+#include "engine/base/console.h"
 #include "engine/render/camera.h"
 #include "engine/render/photo.h"
 #include "engine/render/sprite.h"
+#include "engine/storage/files.h"
+#include "tests/support/temporary_directory.h"
 
 namespace engine {
 namespace {
@@ -188,6 +192,56 @@ TEST(Texture, RefusesWhatIsNoPictureAndSaysWhy) {
     EXPECT_THAT(Failure(huge), HasSubstr("too large"));
     EXPECT_THAT(Failure(png), HasSubstr("broken"));
     EXPECT_THAT(Failure(jpeg), HasSubstr("photo: "));
+}
+
+TEST(Texture, TellsWhatItLeavesOutOfADrawing) {
+    const struct {
+        std::string drawing, faults;
+    } cases[] = {
+        {"<g id='a' clip-path='url(#c)'><text id='b'><tspan id='c'>Okey</tspan></text></g><use id='d' href='#a'/>",
+         R"(<g id="a">'s clip-path, <text id="b">, <use id="d">)"},
+        {"<image id='a'/><svg:path id='b'/><style id='c'>.d{fill:red}</style>",
+         R"(<image id="a">, <svg:path id="b">, <style id="c">)"},
+        {"<path id='a' style='fill:red;filter:url(#f)'/><g id='b' style='mix-blend-mode: multiply'/>",
+         R"(<path id="a">'s filter, <g id="b">'s mix-blend-mode)"},
+        {"<path id='a' fill='url(#b)'/><defs><linearGradient id='b'/><pattern id='c'/></defs><g fill='url(#b)'/>"
+         "<path id='d' style='stroke:url(#c)'/>",
+         R"(<path id="a">'s fill, <path id="d">'s stroke)"},    // a gradient must come before its use
+        {"<path id='a' style='stroke:red;paint-order:stroke fill markers'/><path style='paint-order:stroke'/>"
+         "<g opacity='0.5'><g><path id='b' style='opacity:1'/></g></g>",
+         R"(<path id="a">'s paint-order, <path id="b">'s opacity)"},
+        {"<g style='fill:red;display:none'><text>Okey</text></g><text display='none'>Okey</text><text><tspan/></text>"
+         "<defs><clipPath><use/></clipPath></defs><style/><title>Okey</title><metadata><a/></metadata><notes:grid/>"
+         "<g style='opacity:1;filter:none;mix-blend-mode:normal'><path opacity='0.5' clip-path='none'/></g>",
+         ""},
+    };
+    const tests::TemporaryDirectory folder;
+    const std::string path = folder / "logo.svg";
+    std::string said;
+    const Subscription onLine = console.Written.Subscribe([&](const ConsoleLine& line) { said += line.text; });
+    const auto expect = [&](const std::string& size, const std::string& drawing, const std::string& faults) {
+        files::WriteText(path, "<svg viewBox='0 0 9 9' " + size + ">" + drawing + "</svg>");
+        said.clear();
+        Texture::FromFile(path);
+        EXPECT_EQ(said, faults.empty() ? ""
+                                       : path + " isn't shown as it was drawn, because of " + faults +
+                                             ". assets/art/README.md says what works.");
+    };
+    for (const auto& [drawing, faults] : cases) expect("width='9px' height='9.5'", drawing, faults);
+    expect("width='9mm' height='100%'", "", R"(width="9mm", height="100%")");
+
+    files::WriteText(folder / "logo.png", "");
+    said.clear();
+    Texture::FromFile(path);
+    EXPECT_THAT(said, HasSubstr(path + " and " + folder / "logo.png" + " are one picture"));
+}
+
+TEST(Texture, OfTheGameAreShownAsTheyWereDrawn) {
+    const Subscription onLine = console.Written.Subscribe([](const ConsoleLine& line) { ADD_FAILURE() << line.text; });
+    for (const auto& file : std::filesystem::recursive_directory_iterator("assets/art")) try {
+            const std::string ending = file.path().extension();
+            if (ending == ".svg" || ending == ".png" || ending == ".jpg") Texture::FromFile(file.path());
+        } catch (const std::runtime_error& error) { ADD_FAILURE() << error.what(); }
 }
 
 TEST(Texture, RefusesPhotosThatAreTraps) {

@@ -1,5 +1,7 @@
 #include "engine/scene/theme.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/scene/fields.h"
 #include "engine/storage/files.h"
 #include "tests/support/temporary_directory.h"
@@ -8,11 +10,21 @@ using namespace engine;
 
 namespace {
 
+// It differs, too, when tools/make-theme wasn't run after a change of the palette.
 TEST(Theme, GivesTheArtKitsLookInInterfaceUnits) {
-    EXPECT_EQ(GetTheme().GetColor("text_on_light"), Color::FromBytes(0x12, 0x30, 0x3A));    // named by its role
-    EXPECT_EQ(GetTheme().GetSize("space_between_cards"), 16);
-    EXPECT_EQ(GetTheme().GetFont("popup_title").weight, "Black");
-    EXPECT_EQ(GetTheme().GetFont("popup_title").size, 32);
+    constexpr float pixelsPerUnit = 1.5f;
+    const auto palette = nlohmann::json::parse(files::ReadText("assets/art/palette.json"));
+    const std::string named = palette["roles"]["text_on_light"];
+    Color color;
+    FromField(palette["colors"].value(named, named), color);
+    EXPECT_EQ(GetTheme().GetColor("text_on_light"), color);
+    EXPECT_NEAR(GetTheme().GetSize("space_between_cards") * pixelsPerUnit, palette["spacing"]["between_cards"], 0.01);
+
+    const auto& type = palette["type"];
+    const FontStyle& font = GetTheme().GetFont("popup_title");
+    EXPECT_EQ(font.family, type["family"]);
+    EXPECT_EQ(font.weight, type["styles"]["popup_title"]["weight"]);
+    EXPECT_NEAR(font.size * pixelsPerUnit, type["styles"]["popup_title"]["size"], 0.01);
 }
 
 TEST(Theme, ABrokenFileSaysWhereAndWhy) {

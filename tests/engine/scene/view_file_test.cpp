@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/scenes.h"
+#include "engine/scene/theme.h"
 #include "engine/storage/files.h"
 #include "tests/support/temporary_directory.h"
 
@@ -187,7 +188,7 @@ TEST_F(ViewFile, FillsFieldsOfEveryKind) {
     EXPECT_EQ(sheet.place, Vec3(5, 6, 7));
     EXPECT_EQ(sheet.area, (Rect{1, 2, 3, 4}));
     EXPECT_EQ(sheet.color, Color::FromBytes(255, 0, 0, 128));
-    EXPECT_THAT(sheet.colors, ElementsAre(Color::FromBytes(0, 255, 0), Color::FromBytes(0xCF, 0x2F, 0x3F)));
+    EXPECT_THAT(sheet.colors, ElementsAre(Color::FromBytes(0, 255, 0), GetTheme().GetColor("tulip_500")));
     EXPECT_THAT(sheet.names, ElementsAre("Ayşe", "Işık"));
     EXPECT_EQ(sheet.node->Name(), "Inner");
     EXPECT_EQ(sheet.face.As<Label>()->text, "a");

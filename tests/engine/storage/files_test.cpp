@@ -78,6 +78,7 @@ TEST_F(Files, ReadsWhatWasWritten) {
     } cases[] = {{"", {}},
                  {"\n", {""}},
                  {"a\r\nb\n\nc", {"a", "b", "", "c"}},
+                 {"\uFEFFa\n\uFEFFb", {"a", "\uFEFFb"}},
                  {std::string(10'000, 'x') + '\n', {std::string(10'000, 'x')}}};
     for (const auto& [text, lines] : cases) {
         files::WriteText(path, text);

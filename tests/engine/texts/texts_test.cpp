@@ -37,7 +37,8 @@ TEST(Texts, HaveOnlyLettersThatTheFontsHave) {
 
 TEST(Texts, AreFoundInTheCurrentLanguage) {
     const tests::TemporaryDirectory folder;
-    files::WriteText(folder / "lobby.txt", "# Greetings\nhello\n    tr  Merhaba,\\n<b>{0}</b> # 1\n    en  Hello\n");
+    files::WriteText(folder / "lobby.txt",
+                     "# Greetings\nhello\n    tr  Merhaba,\\n<b>{0}</b> # 1\n    en  <b>{0}</b>, hello\n");
     files::WriteText(folder / "shell.txt", "ok\n\ttr\tTamam\n\ten\tOK\n");
     Texts texts(folder.Path());
     EXPECT_EQ(texts.Text("hello"), "Merhaba,\n<b>{0}</b> # 1");
@@ -55,6 +56,40 @@ TEST(Texts, AreFoundInTheCurrentLanguage) {
     EXPECT_EQ(texts.TextOrEmpty("missing"), "");
     EXPECT_FALSE(texts.Has("missing"));
     EXPECT_TRUE(texts.Has("ok"));
+}
+
+TEST(Texts, AMissingFormIsTheOtherLanguages) {
+    const tests::TemporaryDirectory folder;
+    files::WriteText(folder / "a.txt", "half\n    tr  Yarım\nempty\n    tr\n    en  Empty\nnone\n");
+    Texts texts(folder.Path());
+    EXPECT_EQ(texts.Text("empty"), "Empty");
+    texts.SetLanguage("en");
+    EXPECT_EQ(texts.Text("half"), "Yarım");
+    EXPECT_FALSE(texts.Has("none"));
+    texts.SetLanguage("tr");
+}
+
+TEST(Texts, BothFormsHaveTheSameMarks) {
+    const struct {
+        const char *turkish, *english, *differing;
+    } cases[] = {
+        {"{0} kişi, {1:N0} çip", "{1:N0} chips, {0} people, {0} cups", ""},
+        {"<link=\"{0}\">Bu</link> ve <link=\"{1}\">şu</link>", "<link=\"{1}\">That</link>, <link=\"{0}\">this</link>",
+         ""},
+        {"{{ 3 < 5 }} <3", "I <3 you }}", ""},
+        {"{0:N0} çip", "{0} chips", "{0:N0}"},
+        {"{0} çip", "{1} chips", "{0}"},
+        {"{0} çip", "{0}} chips", "}"},
+        {"{0} çip", "{0 chips", "{0 chips"},
+        {"<link=\"a\">Bu</link>, <link=\"b\">şu</link>", "<link=\"a\">This</link>, <link=\"b\">that", "</link>"},
+        {"<color=#FFF>Bu</color>", "<colour=#FFF>This</color>", "<color=#FFF>"},
+    };
+    const tests::TemporaryDirectory folder;
+    for (const auto& [turkish, english, differing] : cases) {
+        files::WriteText(folder / "a.txt", std::string("\nkey\n    tr  ") + turkish + "\n    en  " + english);
+        const std::string fault = folder / "a.txt:2: key differs in " + differing + " between en and tr";
+        EXPECT_EQ(Join(Texts(folder.Path()).Faults(), "\n"), *differing ? fault : "") << english;
+    }
 }
 
 TEST(Texts, FaultsAreNamedWithTheirPlace) {

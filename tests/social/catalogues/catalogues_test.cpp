@@ -2,10 +2,13 @@
 #include <map>
 
 #include "app/Register.h"
+#include "engine/assets/assets.h"
 #include "engine/assets/catalogue.h"
+#include "engine/assets/sprite_atlas.h"
 #include "engine/texts/texts.h"
 #include "shell/contexts/IContextInitializer.h"
 #include "shell/screens/ThemeModel.h"
+#include "shell/utils/Constants.h"
 #include "social/achievements/AchievementInfoProvider.h"
 #include "social/gifts/GiftInfoProvider.h"
 #include "social/gifts/GiftItem.h"
@@ -87,7 +90,7 @@ TEST_F(CataloguesTest, EveryGiftOfEverySeasonHasAPictureAndAnEnglishName) {
         GiftInfoProvider gifts(*locator);
         GiftSpriteProvider sprites(*locator);
         for (const Gift& gift : Await(gifts.GetGifts())) {
-            EXPECT_TRUE(Await(sprites.GetSprite(gift.ImageName))) << gift.Id;
+            EXPECT_TRUE(Await(sprites.GetSprite(gift.ImageName))) << gift.ImageName;
             EXPECT_TRUE(engine::texts.Has("gift_" + std::to_string(gift.Id))) << gift.Id;
         }
         if (ThemeTypeHelper::ToGiftCategory(season)) {
@@ -96,6 +99,15 @@ TEST_F(CataloguesTest, EveryGiftOfEverySeasonHasAPictureAndAnEnglishName) {
         EXPECT_EQ(Await(sprites.GetSprite("kartopu-patlama")) != nullptr, season == ThemeType::WinterTheme);
         EXPECT_FALSE(Await(sprites.GetSprite("../icons/chip")));
     }
+}
+
+TEST_F(CataloguesTest, EveryAchievementHasAPicture) {
+    AchievementInfoProvider achievements;
+    WaitUntil([&] { return !achievements.GetAchievements().empty(); });
+    std::shared_ptr<const engine::SpriteAtlas> pictures;
+    ReadAsset(Constants::Profile::AchievementAtlasIpad, pictures);
+    for (const Achievement& each : achievements.GetAchievements())
+        EXPECT_TRUE(pictures->Find(each.ImageName)) << each.ImageName;
 }
 
 TEST_F(CataloguesTest, AchievementsAreCountedByTierAndSpeakThePlayersLanguage) {
