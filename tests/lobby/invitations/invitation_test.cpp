@@ -282,6 +282,27 @@ TEST_F(InvitationTest, WhoIsRefusedTwiceWithinAMinuteInvitesInVainForTheNext) {
     WaitFor("InviteFromTablePopup");
 }
 
+TEST_F(InvitationTest, WhomManyInviteReachesHisScreenAndMayEndThem) {
+    StartAtHome();
+    for (int inviter = 1; inviter <= 5; ++inviter) {
+        InviteFor(1000 + inviter, inviter);
+        WaitFor("InviteFromTablePopup");
+        Wait(0.5);
+        Press("Popup/Close");
+    }
+    InviteFor(2000);
+    EXPECT_FALSE(Find("InviteFromTablePopup")) << "nothing else could be pressed";
+    Wait(6);
+    EXPECT_EQ(OfferedCost(), "2.000");
+    InviteFor(3000);
+    Get<SettingsModel>()->IsInvitationActive.SetValue(false);
+    Wait(6);
+    EXPECT_FALSE(Find("InviteFromTablePopup"));
+    Get<SettingsModel>()->IsInvitationActive.SetValue(true);
+    InviteFor(4000);
+    EXPECT_EQ(OfferedCost(), "4.000");
+}
+
 TEST_F(InvitationTest, InvitesFromTheTableOnceAPlayer) {
     SitAlone();
     OpenInvitePopup();
@@ -424,10 +445,10 @@ TEST_F(InvitationTest, OffersAndInvitesByChips) {
     const std::vector<std::int64_t> around{75'000, 75'001, 2'499'999, 2'500'000};
     Wait(29), Get<ActiveGameModel>()->OnSitTable.Raise(0), Wait(2);
     tell(25'000, around);    // too early: who has just sat down may ask friends
-    Get<SettingsModel>()->IsInvitationActive = false;
+    Get<SettingsModel>()->IsInvitationActive.SetValue(false);
     Wait(31);
     tell(25'000, around);
-    Get<SettingsModel>()->IsInvitationActive = true;
+    Get<SettingsModel>()->IsInvitationActive.SetValue(true);
     const int seat = std::exchange(Get<ActiveGameModel>()->MyPosition, -1);
     tell(25'000, around);    // who only watches
     Get<ActiveGameModel>()->MyPosition = seat;
