@@ -344,6 +344,12 @@ TEST_F(LobbyTest, FiltersTheTables) {
     EnterRoom();
     Press("LobbyView/SafeArea/BottomBar/LeftButtons/Filter");
     EXPECT_EQ(TextOf("TypeName"), "Tümü") << "a room entered anew starts without a filter";
+    Press("Choice/Left");
+    Press("Apply");
+    Press("PlayNow", Find("LobbyView"));
+    WaitUntilAt(ContextType::Game);
+    EXPECT_TRUE(Get<ActiveGameModel>()->IsPair);
+    EXPECT_EQ(Get<ActiveGameModel>()->GameCost, 5000) << "the lowest that is shown";
 }
 
 TEST_F(LobbyTest, CreatesATableWithTheBetThatWasTyped) {
