@@ -313,7 +313,7 @@ TEST_F(LobbyTest, FiltersTheTables) {
     EXPECT_THAT(Counted("filter_tables"), ElementsAre("click/room/filter_tables/10000:50000:esli"));
 
     const std::pair<int, const char*> notices[] = {{1, "table_filter_not_eligible"},
-                                                   {4, "table_filter_there_is_no_proper_table"}};
+                                                   {6, "table_filter_there_is_no_proper_table"}};
     for (const auto& [range, reason] : notices) {
         choose(range);
         EXPECT_EQ(TextOf("TypeName"), "Eşli");
