@@ -96,6 +96,7 @@ void BaseContext::Reconnect() {
     ActiveGameModel& game = *ServiceLocator->Require<ActiveGameModel>();
     if (game.IsGameActive && !game.AmISpectator() && game.GameType == ActiveGameModel::GameMode::Default)
         game.SeatLostBy = _userModel->UserId;
+    game.SetSource("reconnect");    // how he comes to a table that still waits for him
     game.Reset();
     ServiceLocator->Require<TournamentLobbyModel>()->Clear();
     ServiceLocator->Require<CurrentRoomModel>()->Clear();

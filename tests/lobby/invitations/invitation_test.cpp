@@ -479,4 +479,24 @@ TEST_F(InvitationTest, FriendsComeBeforeStrangersToANewTable) {
     WaitUntil([this] { return Sent(ServerCommands::InvitePlayerMultiple).size() == 1; });
 }
 
+TEST_F(InvitationTest, StrangersComeAtOnceToWhoHasFoundAnEmptyTableByChance) {
+    auto world = standin::WorldOptions::Calm();
+    world.game.computerPlayers = 0;
+    world.game.chips = 5'000'000;
+    world.game.temper = standin::Temper::Refusing;
+    StartAtHome(world);
+    PlayNow();
+    ASSERT_EQ(Get<ActiveGameModel>()->GetPlayers().size(), 1u);
+    Wait(1);
+    EXPECT_EQ(Sent(ServerCommands::InvitePlayerMultiple).size(), 1u);
+
+    // By now he may have asked friends, who are on their way.
+    Get<IRemoteLayer>()->Disconnect(false);
+    Answer("disconnected");
+    WaitUntil([this] { return CountInLog("CurrentContext: Game") == 2; });
+    WaitUntilAt(ContextType::Game);
+    Wait(20);
+    EXPECT_EQ(Sent(ServerCommands::InvitePlayerMultiple).size(), 1u);
+}
+
 }    // namespace
