@@ -58,7 +58,8 @@ void InviteTableService::SetInviteRoomPlayers(const std::vector<InviteTablePlaye
 void InviteTableService::InviteAutomatically(const std::vector<InviteTablePlayer>& candidates, std::int64_t gameCost) {
     if ((_expectsFriends && _timeForFriends.IsActive()) || !IsForStrangers()) return;
     const auto isNew = [this](const InviteTablePlayer& player) {
-        return !_players->IsInvitedPlayer(player.Uid, InviteType::All);
+        return !_players->IsInvitedPlayer(player.Uid, InviteType::All) &&
+               !_friendsManager->IsBlockedUser(std::to_string(player.Uid));
     };
     const auto ids = _filtering.FilterAutoInvitePlayers(candidates, isNew, gameCost);
     _requestService->SendInvitePlayerMultiple(ids);

@@ -442,7 +442,8 @@ TEST_F(InvitationTest, OffersAndInvitesByChips) {
     EXPECT_THAT(tell(10'000, {10'000, 10'001, 9'999'999, 10'000'000}), ElementsAre(10'001, 9'999'999));
     EXPECT_EQ(tell(24'999, std::vector<std::int64_t>(25, 100'000)).size(), 20u);
 
-    const std::vector<std::int64_t> around{75'000, 75'001, 2'499'999, 2'500'000};
+    const std::vector<std::int64_t> around{75'000, 75'001, 100'000, 2'499'999, 2'500'000};
+    Get<IFriendsManager>()->UpdateBlockStatus("100000", true);
     Wait(29), Get<ActiveGameModel>()->OnSitTable.Raise(0), Wait(2);
     tell(25'000, around);    // too early: who has just sat down may ask friends
     Get<SettingsModel>()->IsInvitationActive.SetValue(false);
