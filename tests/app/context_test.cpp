@@ -218,16 +218,19 @@ TEST_F(ContextTest, AReconnectTellsWhoseSeatAtARunningGameIsLost) {
         ActiveGameModel::GameMode type;
         std::function<void()> serverTells;
         int notices;
+        bool goesOnElsewhere = false;
     };
     for (const Case& test :
          {Case{"seated", true, 2, Default, nothing, 1}, Case{"watched", true, -1, Default, nothing, 0},
           Case{"between two games", false, 2, Default, nothing, 0},
           Case{"in a tournament", true, 2, Tournament, nothing, 0},
-          Case{"refused", true, 2, Default, [&] { game->JoinTableError(1); }, 0}}) {
+          Case{"refused", true, 2, Default, [&] { game->JoinTableError(1); }, 0},
+          Case{"left on another device", true, 2, Default, nothing, 0, true}}) {
         Enter(Game);
         game->IsGameActive = test.isGameActive;
         game->MyPosition = test.position;
         game->GameType = test.type;
+        if (test.goesOnElsewhere) Get<UserModel>()->SecondClient();
         remoteLayer->RaiseDisconnected();
         Wait(0.7);
         PressReconnect();

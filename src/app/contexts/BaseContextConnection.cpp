@@ -3,7 +3,6 @@
 #include "app/contexts/BaseContext.h"
 #include "lobby/invitations/InviteFromTableController.h"
 #include "lobby/models/RoomModel.h"
-#include "lobby/models/SettingsModel.h"
 #include "lobby/models/TableFilter.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
@@ -89,13 +88,17 @@ static void TellOfBanAtLogin(IServiceLocator& locator) {
 // The callbacks of the login may run after this context has ended, so they use nothing of it.
 void BaseContext::Reconnect() {
     if (_isDisposed || *_isReconnectFlow) return;    // another popup may offer to reconnect, too
+    const bool wasTakenOver = _userModel->IsTakenOver;
     // A line that the server closed counts as connected until its silence is noticed, and would refuse the new one.
-    if (_userModel->IsTakenOver) ServiceLocator->Require<IRemoteLayer>()->Disconnect(false);
+    if (wasTakenOver) ServiceLocator->Require<IRemoteLayer>()->Disconnect(false);
     _userModel->IsTakenOver = false;
     _userModel->Source = "reconnect";
     ActiveGameModel& game = *ServiceLocator->Require<ActiveGameModel>();
-    if (game.IsGameActive && !game.AmISpectator() && game.GameType == ActiveGameModel::GameMode::Default)
+    // How a game ended that went on elsewhere he has seen there.
+    if (!wasTakenOver && game.IsGameActive && !game.AmISpectator() &&
+        game.GameType == ActiveGameModel::GameMode::Default)
         game.SeatLostBy = _userModel->UserId;
+    game.SetSource("reconnect");    // how he comes to a table that still waits for him
     game.Reset();
     ServiceLocator->Require<TournamentLobbyModel>()->Clear();
     ServiceLocator->Require<CurrentRoomModel>()->Clear();
@@ -106,9 +109,7 @@ void BaseContext::Reconnect() {
     _transitionController->AnimateOpen();
 
     const auto onLoginSuccess = [locator = ServiceLocator] {
-        // The line may have been lost before the settings came: the sound and the chat would stay off.
-        if (locator->Require<SettingsModel>()->ReceivedForUserId != locator->Require<UserModel>()->UserId)
-            locator->Require<IRequestService>()->SendGetSettings();
+        locator->Require<IRequestService>()->SendGetSettings();
         locator->Require<ITransitionManager>()->Switch(locator->Require<ActiveGameModel>()->IsGameActive ? Game : Menu);
     };
     const auto onLoginFailed = [locator = ServiceLocator, isReconnectFlow = _isReconnectFlow](const Error& error) {

@@ -15,7 +15,9 @@ static void FillSettingsSample(engine::Node& node) {
     SettingsModel settings;
     settings.SetIsSoundActive(true);
     settings.SetIsLoyaltyVisibilityActive(true);
-    settings.IsChatActive = settings.IsFriendRequestActive = settings.IsInvitationActive = true;
+    settings.IsChatActive = true;
+    settings.IsFriendRequestActive.SetValue(true);
+    settings.IsInvitationActive.SetValue(true);
     auto& view = *node.Get<SettingsView>();
     const engine::Texts& texts = engine::texts;
     view.FillView(settings, /*isFbUser=*/false, texts.Text(texts.Language()), {texts.Text("tr"), texts.Text("en")});

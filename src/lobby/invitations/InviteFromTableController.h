@@ -2,6 +2,7 @@
 #include "lobby/invitations/IInviteFromTableView.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/screens/BaseController.h"
+#include "shell/screens/PopupPause.h"
 
 namespace Tessaro {
 
@@ -27,7 +28,7 @@ protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override { ShowOldestInvitation(); }
     void OnViewShown() override;
-    void OnViewUnloadStarted() override { _onInvitationReceived.Cancel(); }
+    void OnViewUnloadStarted() override;
 
 private:
     void OnInvitationReceived();
@@ -54,8 +55,9 @@ private:
     InviteFromTableQueue::Invitation _invitation;    // the one on screen
     bool _isAccepted = false;
     LoadingHold _joinHold;
+    PopupPause _pause;
     engine::DelayedCall _warningTimer;
-    engine::Subscription _onJoinTable, _onJoinTableError, _onInvitationReceived;
+    engine::Subscription _onJoinTable, _onJoinTableError, _onInvitationReceived, _onSwitched;
 };
 
 }    // namespace Tessaro

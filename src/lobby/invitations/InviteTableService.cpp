@@ -19,6 +19,9 @@ InviteTableService::InviteTableService(IServiceLocator& locator)
     _subscriptions.Add(_activeGameModel->OnSitTable, [this](int) { WaitForFriends(); });
     UpdateFriends();
     WaitForFriends();
+    // Who finds an empty table by "Hemen Oyna" has called nobody.
+    _expectsFriends =
+        _activeGameModel->GetPlayers().size() > 1 || !_activeGameModel->SourceValue().starts_with("play_now");
     _requestService->SendInviteGetUsers();
 }
 
@@ -29,6 +32,7 @@ void InviteTableService::Dispose() {
 
 // Begins anew with each choice, on either tab: friends who are guests stand only among the players of the room.
 void InviteTableService::WaitForFriends() {
+    _expectsFriends = true;
     _timeForFriends = {Constants::TableInvitation::TimeForFriends, [this] {
                            if (IsForStrangers()) _requestService->SendInviteGetUsers();
                        }};
@@ -36,7 +40,7 @@ void InviteTableService::WaitForFriends() {
 
 bool InviteTableService::IsForStrangers() const {
     const ActiveGameModel& game = *_activeGameModel;
-    return _settings->IsInvitationActive && game.GameCost >= Constants::TableInvitation::AutoInviteChipLimit &&
+    return _settings->IsInvitationActive.Value() && game.GameCost >= Constants::TableInvitation::AutoInviteChipLimit &&
            !game.AmISpectator() && !game.IsFullTable();
 }
 
@@ -52,9 +56,10 @@ void InviteTableService::SetInviteRoomPlayers(const std::vector<InviteTablePlaye
 }
 
 void InviteTableService::InviteAutomatically(const std::vector<InviteTablePlayer>& candidates, std::int64_t gameCost) {
-    if (_timeForFriends.IsActive() || !IsForStrangers()) return;
+    if ((_expectsFriends && _timeForFriends.IsActive()) || !IsForStrangers()) return;
     const auto isNew = [this](const InviteTablePlayer& player) {
-        return !_players->IsInvitedPlayer(player.Uid, InviteType::All);
+        return !_players->IsInvitedPlayer(player.Uid, InviteType::All) &&
+               !_friendsManager->IsBlockedUser(std::to_string(player.Uid));
     };
     const auto ids = _filtering.FilterAutoInvitePlayers(candidates, isNew, gameCost);
     _requestService->SendInvitePlayerMultiple(ids);

@@ -32,6 +32,7 @@ private:
     const std::shared_ptr<SettingsModel> _settings;
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<IRequestService> _requestService;
+    bool _expectsFriends = true;
     engine::DelayedCall _timeForFriends;
     engine::Subscriptions _subscriptions;
 };

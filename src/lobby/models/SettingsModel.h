@@ -15,10 +15,8 @@ public:
 
     std::string ReceivedForUserId;    // whose settings these are; empty until the server has answered
 
-    ReactiveProperty<bool> IsVibrationActive;
+    ReactiveProperty<bool> IsVibrationActive, IsInvitationActive, IsFriendRequestActive;
     bool IsChatActive = false;
-    bool IsInvitationActive = false;
-    bool IsFriendRequestActive = false;
     bool CrownVisibility = false;
     int QuickPlayTableTypePref = 0;
     int QuickPlayRoomPref = 0;

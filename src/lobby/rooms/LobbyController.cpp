@@ -200,8 +200,11 @@ void LobbyController::OnPlayNowButtonPressed() {
 // The request for any table can't name the kind of game.
 void LobbyController::SitWithinFilter() {
     ApplyFilter();    // the player may have changed it since the last list came
+    Tables tables = _currentRoom->Tables;
+    // The fullest and then the dearest stand first. Who has chosen no bet gets the lowest.
+    if (_filterOptions->BetOptionIndex() == 0) std::ranges::stable_sort(tables, {}, &TableModel::GameCost);
     if (_isEligible)
-        for (const auto& table : _currentRoom->Tables) {
+        for (const auto& table : tables) {
             const auto& seats = table->Users;
             const auto seat = std::ranges::find_if(seats, [](const auto& player) { return !player; });
             if (seat != seats.end() && CanSitAt(*table, _userModel->Chips, _loyaltyUserModel->LoyaltyType))

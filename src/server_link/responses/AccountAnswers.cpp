@@ -117,9 +117,9 @@ struct GetSettingsResponseCommand : ResponseCommandFor<GetSettingsResponse, Sett
         settings.SetIsSoundActive(response.Sound);
         settings.CrownVisibility = response.CrownVisibility;
         settings.IsChatActive = response.Chat;
-        settings.IsInvitationActive = response.TableInvitation;
+        settings.IsInvitationActive.SetValue(response.TableInvitation);
         settings.IsVibrationActive.SetValue(response.Vibrate);
-        settings.IsFriendRequestActive = response.FriendRequest;
+        settings.IsFriendRequestActive.SetValue(response.FriendRequest);
         settings.SetIsLoyaltyVisibilityActive(response.Loyalty);
         settings.QuickPlayTableTypePref = response.QuickPlayTablePref;
         settings.QuickPlayRoomPref = response.QuickPlayRoomPref;

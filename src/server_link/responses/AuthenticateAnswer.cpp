@@ -1,6 +1,7 @@
 #include "analytics/game/ITrackService.h"
 #include "engine/base/saturating.h"
 #include "lobby/models/RoomModel.h"
+#include "lobby/models/SettingsModel.h"
 #include "server_link/messaging/ResponseCommandTables.h"
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
@@ -19,7 +20,7 @@ namespace {
 class AuthenticateResponseCommand
     : public ResponseCommandFor<AuthenticateResponse, UserModel, RoomModelList, TosPpModel, IFriendsManager,
                                 TournamentInfoModel, ITournamentTimeManager, IFacebookService, ITrackService,
-                                PostPurchaseData> {
+                                PostPurchaseData, SettingsModel> {
     // A login waits for this answer, so it must hear of an unreadable one.
     void ProcessError() override { Get<UserModel>().AuthResult(std::nullopt); }
 
@@ -35,6 +36,7 @@ class AuthenticateResponseCommand
         FillUserTournaments(user, response);
         // A credit that was pushed while the line was down is lost: this answer brings the new balance instead.
         Get<PostPurchaseData>().Clear();
+        Get<SettingsModel>().ReceivedForUserId.clear();    // they may have been changed on another device
         user.AuthResult(Success);
         user.AuthSuccess();
     }

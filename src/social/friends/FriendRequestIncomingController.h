@@ -5,6 +5,7 @@
 
 #include "engine/async/task.h"
 #include "engine/base/event.h"
+#include "shell/screens/PopupPause.h"
 #include "social/friends/IFriendRequestIncomingPopupView.h"
 #include "social/models/FriendModel.h"
 
@@ -38,6 +39,7 @@ private:
     bool HasRoom() const;
     void ShowNextRequest();
     void EndRequest();
+    void DropRequests();
     void MakeWay();
     void Track(const char* counter, const char* answer, const std::string& uid) const;
 
@@ -50,6 +52,7 @@ private:
     View _view;
     std::shared_ptr<FriendModel> _request;    // the one to answer; the others wait in the model
     std::shared_ptr<ViewTaker> _viewTaker;    // null once no view is wanted
+    PopupPause _pause;
     engine::Subscriptions _subscriptions;
 };
 

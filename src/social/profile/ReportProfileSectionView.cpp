@@ -14,9 +14,13 @@ void ReportProfileSectionView::Describe(engine::Fields& fields) {
 }
 
 void ReportProfileSectionView::SetCategories(const ReportCategories& categories) {
+    const bool isBegun = dropDown->Index() != 0 || !inputField->GetText().empty();
+    const int place = isBegun ? categories.PlaceOf(_selectedCategoryId) : 0;
+    if (place < 0) return;    // what was begun in a game keeps its reason after it, and so the game's list
     _categories = categories;
     dropDown->UpdateItems(_categories.GetAllCategoryValues());
-    OnCategorySelected(dropDown->Index());    // in another list the same place is another reason
+    dropDown->SetIndex(place);
+    OnCategorySelected(place);
 }
 
 void ReportProfileSectionView::Clear() {

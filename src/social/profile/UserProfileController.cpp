@@ -1,8 +1,10 @@
 #include "social/profile/UserProfileController.h"
 
 #include "analytics/game/ITrackService.h"
+#include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
+#include "server_link/responses/SocialResponses.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
@@ -30,6 +32,7 @@ UserProfileController::UserProfileController(IServiceLocator& locator, IContext*
     , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _userModel(locator.Require<UserModel>())
     , _activeGameModel(locator.Require<ActiveGameModel>())
+    , _remoteLayer(locator.Require<IRemoteLayer>())
     , _requestService(locator.Require<IRequestService>()) {}
 
 engine::Task<> UserProfileController::LoadView() {
@@ -140,8 +143,14 @@ void UserProfileController::AskToRemoveFriend() {
 
 void UserProfileController::OnBlockUserPressed(bool isBlocked) {
     TrackClick(isBlocked ? "block" : "unblock");
-    _requestService->SendBlockUser(std::to_string(_currentProfile->Uid),
-                                   isBlocked ? Constants::Profile::BlockedValue : 0);
+    const std::string uid = std::to_string(_currentProfile->Uid);
+    if (isBlocked) _friendsManager->UpdateBlockStatus(uid, true);    // the answer may be lost with the line
+    _onBlockAnswered = _remoteLayer->RegisterForResponse<BlockUserResponse>([=, this](const BlockUserResponse& answer) {
+        if (answer.ErrorCode == Constants::Success) return;
+        _friendsManager->UpdateBlockStatus(uid, !isBlocked);
+        _friendsManager->BlockUser(_userModel->UserId);    // so that the button is right again
+    });
+    _requestService->SendBlockUser(uid, isBlocked ? Constants::Profile::BlockedValue : 0);
 }
 
 void UserProfileController::OnFriendReply(int result, const FriendModel& replier) {

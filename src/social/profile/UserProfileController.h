@@ -17,6 +17,7 @@ struct IBasicPopupManager;
 struct IFriendsManager;
 struct IProfileService;
 struct IProfileViewDataBuilder;
+class IRemoteLayer;
 struct IRequestService;
 struct ITrackService;
 class UserModel;
@@ -63,10 +64,12 @@ private:
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
+    const std::shared_ptr<IRemoteLayer> _remoteLayer;
     const std::shared_ptr<IRequestService> _requestService;
     engine::Ref<IUserProfileView> _profileView;
     std::shared_ptr<const UserProfile> _currentProfile;    // null while the view shows nobody
     std::vector<std::shared_ptr<IUserProfileSectionController>> _sections;
+    engine::Subscription _onBlockAnswered;
 };
 
 }    // namespace Tessaro

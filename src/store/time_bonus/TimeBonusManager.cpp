@@ -29,10 +29,9 @@ TimeBonusManager::TimeBonusManager(IServiceLocator& locator)
     , _activeGameModel(locator.Require<ActiveGameModel>())
     , _tournamentLobbyModel(locator.Require<TournamentLobbyModel>()) {
     locator.Add<TimeBonusModel>(_model);
-    const auto onAway = [this] {
-        if (_isAlreadyStarted) Pause();
-    };
-    _onConnectionState = locator.Require<IRemoteLayer>()->RegisterForConnectionState({.Disconnected = onAway});
+    // Before the next table he may play on another device: there the server's seconds count.
+    _onConnectionState =
+        locator.Require<IRemoteLayer>()->RegisterForConnectionState({.Disconnected = [this] { Stop(); }});
     ActiveGameModel& game = *_activeGameModel;
     _subscriptions.Add(game.OnSitTable, [this](int errorCode) {
         if (errorCode == Constants::Success) ShowChest();
@@ -41,7 +40,9 @@ TimeBonusManager::TimeBonusManager(IServiceLocator& locator)
         if (!_activeGameModel->AmISpectator()) Pause();
     });
     _subscriptions.Add(game.GameStart, [this] { OnGameStart(); });
-    _subscriptions.Add(game.OnReturnToRoom, onAway);
+    _subscriptions.Add(game.OnReturnToRoom, [this] {
+        if (_isAlreadyStarted) Pause();
+    });
     _subscriptions.Add(game.OnJoinTable, [this] { OnJoinTable(); });
     _subscriptions.Add(_model->OnClaimed, [this](std::int64_t amount) { OnClaimed(amount); });
 }

@@ -282,6 +282,27 @@ TEST_F(InvitationTest, WhoIsRefusedTwiceWithinAMinuteInvitesInVainForTheNext) {
     WaitFor("InviteFromTablePopup");
 }
 
+TEST_F(InvitationTest, WhomManyInviteReachesHisScreenAndMayEndThem) {
+    StartAtHome();
+    for (int inviter = 1; inviter <= 5; ++inviter) {
+        InviteFor(1000 + inviter, inviter);
+        WaitFor("InviteFromTablePopup");
+        Wait(0.5);
+        Press("Popup/Close");
+    }
+    InviteFor(2000);
+    EXPECT_FALSE(Find("InviteFromTablePopup")) << "nothing else could be pressed";
+    Wait(6);
+    EXPECT_EQ(OfferedCost(), "2.000");
+    InviteFor(3000);
+    Get<SettingsModel>()->IsInvitationActive.SetValue(false);
+    Wait(6);
+    EXPECT_FALSE(Find("InviteFromTablePopup"));
+    Get<SettingsModel>()->IsInvitationActive.SetValue(true);
+    InviteFor(4000);
+    EXPECT_EQ(OfferedCost(), "4.000");
+}
+
 TEST_F(InvitationTest, InvitesFromTheTableOnceAPlayer) {
     SitAlone();
     OpenInvitePopup();
@@ -421,13 +442,14 @@ TEST_F(InvitationTest, OffersAndInvitesByChips) {
     EXPECT_THAT(tell(10'000, {10'000, 10'001, 9'999'999, 10'000'000}), ElementsAre(10'001, 9'999'999));
     EXPECT_EQ(tell(24'999, std::vector<std::int64_t>(25, 100'000)).size(), 20u);
 
-    const std::vector<std::int64_t> around{75'000, 75'001, 2'499'999, 2'500'000};
+    const std::vector<std::int64_t> around{75'000, 75'001, 100'000, 2'499'999, 2'500'000};
+    Get<IFriendsManager>()->UpdateBlockStatus("100000", true);
     Wait(29), Get<ActiveGameModel>()->OnSitTable.Raise(0), Wait(2);
     tell(25'000, around);    // too early: who has just sat down may ask friends
-    Get<SettingsModel>()->IsInvitationActive = false;
+    Get<SettingsModel>()->IsInvitationActive.SetValue(false);
     Wait(31);
     tell(25'000, around);
-    Get<SettingsModel>()->IsInvitationActive = true;
+    Get<SettingsModel>()->IsInvitationActive.SetValue(true);
     const int seat = std::exchange(Get<ActiveGameModel>()->MyPosition, -1);
     tell(25'000, around);    // who only watches
     Get<ActiveGameModel>()->MyPosition = seat;
@@ -456,6 +478,26 @@ TEST_F(InvitationTest, FriendsComeBeforeStrangersToANewTable) {
     Wait(29);
     EXPECT_THAT(Sent(ServerCommands::InvitePlayerMultiple), testing::IsEmpty()) << "she is still choosing";
     WaitUntil([this] { return Sent(ServerCommands::InvitePlayerMultiple).size() == 1; });
+}
+
+TEST_F(InvitationTest, StrangersComeAtOnceToWhoHasFoundAnEmptyTableByChance) {
+    auto world = standin::WorldOptions::Calm();
+    world.game.computerPlayers = 0;
+    world.game.chips = 5'000'000;
+    world.game.temper = standin::Temper::Refusing;
+    StartAtHome(world);
+    PlayNow();
+    ASSERT_EQ(Get<ActiveGameModel>()->GetPlayers().size(), 1u);
+    Wait(1);
+    EXPECT_EQ(Sent(ServerCommands::InvitePlayerMultiple).size(), 1u);
+
+    // By now he may have asked friends, who are on their way.
+    Get<IRemoteLayer>()->Disconnect(false);
+    Answer("disconnected");
+    WaitUntil([this] { return CountInLog("CurrentContext: Game") == 2; });
+    WaitUntilAt(ContextType::Game);
+    Wait(20);
+    EXPECT_EQ(Sent(ServerCommands::InvitePlayerMultiple).size(), 1u);
 }
 
 }    // namespace

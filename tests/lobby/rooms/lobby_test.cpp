@@ -313,7 +313,7 @@ TEST_F(LobbyTest, FiltersTheTables) {
     EXPECT_THAT(Counted("filter_tables"), ElementsAre("click/room/filter_tables/10000:50000:esli"));
 
     const std::pair<int, const char*> notices[] = {{1, "table_filter_not_eligible"},
-                                                   {4, "table_filter_there_is_no_proper_table"}};
+                                                   {6, "table_filter_there_is_no_proper_table"}};
     for (const auto& [range, reason] : notices) {
         choose(range);
         EXPECT_EQ(TextOf("TypeName"), "Eşli");
@@ -344,6 +344,12 @@ TEST_F(LobbyTest, FiltersTheTables) {
     EnterRoom();
     Press("LobbyView/SafeArea/BottomBar/LeftButtons/Filter");
     EXPECT_EQ(TextOf("TypeName"), "Tümü") << "a room entered anew starts without a filter";
+    Press("Choice/Left");
+    Press("Apply");
+    Press("PlayNow", Find("LobbyView"));
+    WaitUntilAt(ContextType::Game);
+    EXPECT_TRUE(Get<ActiveGameModel>()->IsPair);
+    EXPECT_EQ(Get<ActiveGameModel>()->GameCost, 5000) << "the lowest that is shown";
 }
 
 TEST_F(LobbyTest, CreatesATableWithTheBetThatWasTyped) {

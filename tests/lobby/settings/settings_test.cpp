@@ -87,6 +87,24 @@ TEST_F(SettingsTest, AsksAgainInsteadOfSendingWhatIsNotThisAccounts) {
     EXPECT_TRUE(IsOn("Chat"));
 }
 
+TEST_F(SettingsTest, WhatWasChosenOnAnotherDeviceHoldsHereToo) {
+    StartAtHome();
+    Server().Do(standin::Fault::SecondClient);
+    World().ChangeAccount(Guest, [](standin::Account& guest) {
+        guest.settings = R"({"friendRequest":false,"tableInvitation":false,"sound":true,"vibrate":true,"chat":false,)"
+                         R"("loyalty":true,"language":"tr","crownVisibility":true})";
+    });
+    Answer("client_second_connection_message");
+    EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("[TcpSocketHandler]")));
+    WaitUntil([this] { return CountInLog("CurrentContext: Menu") == 2; });
+    WaitUntilAt(ContextType::Menu);
+    ClosePopups();
+    OpenSettings();
+    for (const char* row : {"Chat", "FriendRequests", "Invitations"}) EXPECT_FALSE(IsOn(row)) << row;
+    PressKey(engine::Key::Escape);
+    EXPECT_THAT(Stored(), AllOf(HasSubstr(R"("friendRequest":false)"), HasSubstr(R"("chat":false)")));
+}
+
 TEST_F(SettingsTest, LinksOpenTheirPagesAndNewTermsCountAsRead) {
     StartAtHome();
     Get<TosPpModel>()->TosUpdated = Get<TosPpModel>()->PpUpdated = true;

@@ -106,6 +106,38 @@ TEST_F(GiftsTest, TheyCloseWithTheSeatButTheProfileStays) {
     EXPECT_TRUE(Find("Report/Message"));
 }
 
+TEST_F(GiftsTest, AReportThatWasBegunInAGameKeepsItsReason) {
+    SitDown();
+    ActiveGameModel& game = *Get<ActiveGameModel>();
+    const auto openReportOf = [this](std::int64_t player) {
+        if (Find("ProfileView")) PressKey(engine::Key::Escape);
+        Press("Gift", GiftOf(player).Parent());
+        WaitFor("ProfileView");
+        Press("ReportTab");
+    };
+    const std::string cheating = Util::Localized("complaint_4");
+    game.IsGameActive = true;
+    openReportOf(left);
+    Press("Reason");
+    Press("Label", Showing("Rows/Row", cheating));
+    game.IsGameActive = false;
+    openReportOf(left);
+    EXPECT_EQ(TextOf("Reason/Selected"), cheating);
+    TypeInto("Report/Message", "Taşlarımı görüyor");
+    game.IsGameActive = true;
+    openReportOf(left);
+    EXPECT_EQ(TextOf("Reason/Selected"), cheating);
+    Press("Send");
+    Answer("complaint_success");
+    EXPECT_EQ(World().Backend().Requests("profileReport.php").back().Value("categoryId"), "4");
+
+    Press("Reason");
+    Press("Label", Showing("Rows/Row", cheating));
+    game.IsGameActive = false;
+    openReportOf(game.GetPlayerFromPosition((game.MyPosition + 1) % 4)->UserId);
+    EXPECT_EQ(TextOf("Reason/Selected"), Util::Localized("complaint_1"));
+}
+
 // The dearest lie under the present beside the player's own name.
 TEST_F(GiftsTest, ADoublePressOnThePresentBuysNothing) {
     SitDown();

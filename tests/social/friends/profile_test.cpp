@@ -211,6 +211,13 @@ TEST_F(ProfileTest, AnswersThatCrossLeaveItRight) {
     Press("Name", Showing("Rows/Friend", "Elif D."));
     WaitFor("ProfileView");
     pressUnanswered("Block");
+    EXPECT_TRUE(Get<IFriendsManager>()->IsBlockedUser(std::to_string(Elif))) << "the answer may be lost with the line";
+    Server().Send(R"({"command":1102,"error_code":-25})");
+    Wait(0.5);
+    EXPECT_FALSE(Get<IFriendsManager>()->IsBlockedUser(std::to_string(Elif)));
+    EXPECT_EQ(TextOf("Block/Tile/Caption"), Util::Localized("profile_screen_block"));
+
+    pressUnanswered("Block");
     for (const auto& [blocker, blocked] : {std::pair{Elif, Deniz}, {Deniz, Elif}})
         Server().Send(fmt::format(R"({{"command":1102,"fromUser":"{}","toUser":"{}","ban":1}})", blocker, blocked));
     Wait(0.5);

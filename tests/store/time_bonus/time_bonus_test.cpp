@@ -128,6 +128,7 @@ const Case Cases[] = {
     {"IsDoneWhenTheServerSaysSo", "join 6 0, leave, running, join 0, wait 5", "Bitti"},
     {"FollowsAClaimWhoseAnswerWasLost", "running, join 1 2, wait 3, cut, join 2 600, wait 5", "09:55"},
     {"FollowsTheServerToAnotherStage", "running, join 1 200, wait 3, cut, join 4 100, wait 5", "01:35"},
+    {"FollowsTheServerAfterAGameElsewhere", "running, join 1 280, wait 3, cut, join 1 100, wait 5", "01:35"},
     {"CountsAgainWhenItOpenedTooEarly", "running, join 1 2, wait 3, cut, join 1 9, wait 5", "00:04"},
     {"CountsAgainAfterALogout", "join 1 300, deal, wait 10, leave, logout, join 1 100, deal, wait 5", "01:35"},
     {"HasNoStageBeforeTheFirst", "join 0, leave, logout, table, deal, wait 5", "Bitti"},
