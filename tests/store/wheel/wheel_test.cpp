@@ -227,6 +227,16 @@ TEST_F(WheelTest, APressBuysTheWheelThatItWasMadeOn) {
                 ElementsAre(LedgerEntry{Guest, Currency::Diamonds, -priceOfTheSecond, "wheel"}));
 }
 
+TEST_F(WheelTest, APressOnAWheelAtTheSideBringsItToTheMiddle) {
+    StartWith("gem", {.freeSpinsPerDay = 1});
+    OpenWheels("Free");
+    for (const std::string wheel : {"Super0", "Super1", "Super0"}) {
+        Press(wheel + "/Page/SuperWheel/Middle");
+        EXPECT_EQ(MiddlePage().Name(), wheel);
+    }
+    EXPECT_THAT(World().Backend().Requests("wheel/purchase"), IsEmpty());
+}
+
 TEST_F(WheelTest, LostAnswersNeitherChargeTwiceNorLeaveASpinBehind) {
     StartWith("gem", OnlySuperWheels());
     IgnoreErrors();
