@@ -5,6 +5,7 @@
 #include "engine/device/application.h"
 #include "engine/input/input.h"
 #include "engine/ui/list_view.h"
+#include "engine/ui/rectangle.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/IAutoDisplayViewService.h"
@@ -235,6 +236,25 @@ TEST_F(WheelTest, APressOnAWheelAtTheSideBringsItToTheMiddle) {
         EXPECT_EQ(MiddlePage().Name(), wheel);
     }
     EXPECT_THAT(World().Backend().Requests("wheel/purchase"), IsEmpty());
+}
+
+TEST_F(WheelTest, WhoTapsOnAfterTheLastFreeSpinPaysOnlyOnceTheNextWheelStandsStill) {
+    StartWith("gem", {.freeSpinsPerDay = 1});
+    client->Ads().script.mode = standin::AdsScript::Mode::InstantReward;
+    OpenWheels("Free");
+    PressTwice("Middle", &MiddlePage());
+    Spin();
+    engine::Node& collect = TheOnly("Middle", &TheOnly("Stage/Bought"));
+    const engine::Vec2 finger = engine::camera.ToScreen(engine::Rectangle::Of(collect).WorldArea().Center());
+    const auto hasPaid = [this] { return World().AccountOf(Guest).diamonds < standin::Account().diamonds; };
+    const auto tap = [&] { engine::input.Press(finger), Step(0), engine::input.Release(), Wait(0.3); };
+    tap();
+    WaitUntil([] { return Find("Super0"); });
+    for (double slid = 0; slid < SlideSeconds; slid += 0.3) tap();
+    Wait(0.3);
+    EXPECT_FALSE(hasPaid());
+    tap();
+    EXPECT_TRUE(hasPaid());
 }
 
 TEST_F(WheelTest, LostAnswersNeitherChargeTwiceNorLeaveASpinBehind) {
