@@ -17,13 +17,14 @@ FortuneWheelService::FortuneWheelService(IServiceLocator& locator)
     , _userModel(locator.Require<UserModel>())
     , _productsData(locator.Require<ProductsData>())
     , _rewardedAdService(locator.Require<IRewardedAdService>())
+    , _billing(locator.Require<IBillingService>())
     , _known(locator)
     , _claims(locator)
     , _freeSpin(locator)
     , _superWheel(locator)
     , _onKnown(_known.OnUpdated.Subscribe([this] { OnUserWheelDataUpdated.RaiseGuarded(); }))
-    , _onItemPurchased(locator.Require<IBillingService>()->OnItemPurchased.Subscribe(
-          [this](const std::string& productId) { OnItemPurchased(productId); }))
+    , _onItemPurchased(
+          _billing->OnItemPurchased.Subscribe([this](const std::string& productId) { OnItemPurchased(productId); }))
     , _onPaidLate(_freeSpin.OnPaidLate.Subscribe([this] { AskAnew(); })) {}
 
 void FortuneWheelService::Clear() {
@@ -57,6 +58,13 @@ bool FortuneWheelService::HasPrice(const Wheel& wheel) const {
     return product && product->PriceAmount().ToDouble() > 0;
 }
 
+// Without a store nobody can ever pay with money.
+bool FortuneWheelService::AreSuperWheelsOffered() const {
+    const auto isForMoney = [](const auto& wheel) { return wheel->PriceType == PriceType::InApp; };
+    return _known.Player().IsSuperWheelActive() &&
+           (_billing->IsSupported() || std::ranges::none_of(_known.OfType(WheelType::Super), isForMoney));
+}
+
 std::vector<std::shared_ptr<Wheel>> FortuneWheelService::GetAvailableWheels() const {
     const auto &freeWheels = _known.OfType(WheelType::Free), &superWheels = _known.OfType(WheelType::Super);
     std::vector<std::shared_ptr<Wheel>> wheels;
@@ -66,7 +74,7 @@ std::vector<std::shared_ptr<Wheel>> FortuneWheelService::GetAvailableWheels() co
         if (own->HoldsChips(_userModel->Chips) && _rewardedAdService->IsRewardedAdAvailable(funnelId))
             wheels.push_back(own);
     }
-    if (_known.Player().IsSuperWheelActive())
+    if (AreSuperWheelsOffered())
         for (const int place : _known.Player().ActiveWheels)
             if (place >= 0 && place < std::ssize(superWheels) && HasPrice(*superWheels[place]))
                 wheels.push_back(superWheels[place]);
@@ -139,7 +147,7 @@ engine::Task<bool> FortuneWheelService::IsFreeWheelAvailable() {
 
 engine::Task<bool> FortuneWheelService::IsSuperWheelAvailable() {
     const bool isKnown = co_await EnsureKnown();
-    co_return _known.Player().IsSuperWheelActive() && isKnown;
+    co_return AreSuperWheelsOffered() && isKnown;
 }
 
 // Purchases that are approved late, or after a restart, come here too. Without the catalogue any of them may be a spin.

@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/device/application.h"
+#include "engine/device/bridge.h"
 #include "engine/input/input.h"
 #include "engine/ui/list_view.h"
 #include "engine/ui/rectangle.h"
@@ -255,6 +256,22 @@ TEST_F(WheelTest, WhoTapsOnAfterTheLastFreeSpinPaysOnlyOnceTheNextWheelStandsSti
     EXPECT_FALSE(hasPaid());
     tap();
     EXPECT_TRUE(hasPaid());
+}
+
+TEST_F(WheelTest, ADeviceWithoutStoreAndVideosOffersNoWheelThatCantBePaidThere) {
+    StartWith("gem", {.freeSpinsPerDay = 1});
+    for (const char* plugin : {"GooglePlayBillingBridge", "VantorMobileAds"}) engine::RegisterNative(plugin, nullptr);
+    for (const char* priceType : {"gem", "inapp"}) {
+        World().Kit().Assign("fortune_wheel_experiment",
+                             {.variables = {{"IsActive", "true"}, {"PriceType", priceType}}});
+        Restart();
+        GoHome();
+        const bool isForDiamonds = *priceType == 'g';
+        EXPECT_EQ(Find("FortuneWheelButton/SafeArea/Super") != nullptr, isForDiamonds);
+        EXPECT_FALSE(Find("FortuneWheelButton/SafeArea/Free"));
+        EXPECT_THAT(Get<IFortuneWheelService>()->GetAvailableWheels(),
+                    AllOf(SizeIs(isForDiamonds ? 3 : 0), Each(Pointee(Field(&Wheel::Type, WheelType::Super)))));
+    }
 }
 
 TEST_F(WheelTest, LostAnswersNeitherChargeTwiceNorLeaveASpinBehind) {
