@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/async/pool.h"
 #include "engine/base/clock.h"
 #include "server_link/models/UserModel.h"
 #include "store/billing/IBillingService.h"
@@ -180,6 +181,9 @@ engine::Task<> FortuneWheelService::Purchase(WheelType type, int segment, PriceT
 }
 
 engine::Task<WheelPurchase> FortuneWheelService::Buy(WheelType type, int segment, PriceType priceType) {
+    // Who presses again after a payment without an answer wants one spin, not two.
+    while (type == WheelType::Super && _superWheel.MayBeUnderWay() && !HasNewSpin())
+        co_await engine::Delay(engine::TimeSpan::FromSeconds(1));
     if (type == WheelType::Super || !_known.IsFresh()) {
         const auto offered = GetWheel(type, segment);
         const bool wasDouble = IsDoublePrized();
@@ -201,6 +205,7 @@ engine::Task<WheelPurchase> FortuneWheelService::Buy(WheelType type, int segment
     const bool isPaid = payment.Outcome == WheelPaymentOutcome::Paid, isInStore = priceType == PriceType::InApp;
     const auto look = isPaid && isInStore ? _known.Ask() : _known.AskAnew();
     const auto spin = co_await FindPaidSpin(look, isPaid && !isInStore ? looksAfterBackendPayment : 1);
+    if (!spin) engine::ReportIfFails(FindLateSpin());
     WheelPurchase result = spin     ? WheelPurchase(*spin)
                            : isPaid ? WheelPurchase(Error(ErrorType::Default, "user data refresh failed"))
                                     : WheelPurchase(payment.Error);
@@ -231,6 +236,16 @@ engine::Task<std::optional<ClaimableWheel>> FortuneWheelService::FindPaidSpin(en
         if (!answer.Error && HasNewSpin()) co_return GetClaimableWheels().front();
         if (--looks <= 0) co_return std::nullopt;
         answer = co_await _known.Ask();
+    }
+}
+
+// A slow backend may still be at work on the payment.
+engine::Task<> FortuneWheelService::FindLateSpin() {
+    constexpr int looks = 7;    // in about six minutes
+    GrowingPause pauses(/*firstSeconds=*/4, /*longestSeconds=*/300);
+    for (int look = 0; look < looks && !HasNewSpin(); ++look) {
+        co_await engine::Delay(pauses.Next());
+        co_await _known.AskAnew();
     }
 }
 

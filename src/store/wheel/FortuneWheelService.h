@@ -59,6 +59,7 @@ private:
     engine::Task<WheelPurchase> Buy(WheelType type, int segment, PriceType priceType);
     engine::Task<WheelPayment> Pay(WheelType type, int segment, PriceType priceType);
     engine::Task<std::optional<ClaimableWheel>> FindPaidSpin(engine::Task<KnownWheels::Answer> look, int looks);
+    engine::Task<> FindLateSpin();
 
     IServiceLocator& _serviceLocator;
     const std::shared_ptr<UserModel> _userModel;

@@ -258,6 +258,46 @@ TEST_F(WheelTest, WhoTapsOnAfterTheLastFreeSpinPaysOnlyOnceTheNextWheelStandsSti
     EXPECT_TRUE(hasPaid());
 }
 
+// What the player does while a purchase that had no answer is still being carried out.
+struct LateSpin {
+    const char* name;
+    std::function<void(class LateSpins&)> meanwhile;
+};
+
+void PrintTo(const LateSpin& row, std::ostream* out) { *out << row.name; }
+
+class LateSpins : public WheelTest, public WithParamInterface<LateSpin> {};
+
+const LateSpin lateSpins[] = {
+    {"HeWaits", [](LateSpins&) {}},
+    {"HePressesAgain", [](LateSpins& test) { test.PressTwice("Super0/Page/SuperWheel/Middle"); }},
+    {"HeClosesTheWheels", [](LateSpins& test) { test.Press("FortuneWheel/SafeArea/Close"); }},
+    {"HeSitsDown",
+     [](LateSpins& test) {
+         test.Press("FortuneWheel/SafeArea/Close");
+         test.PlayNow();
+     }},
+};
+
+TEST_P(LateSpins, AreThereAndPaidOnce) {
+    StartWith("gem", OnlySuperWheels());
+    IgnoreErrors();
+    OpenWheels("Super");
+    World().Backend().Fail("wheel/purchase", WebFault::Hanging().Times(1));
+    PressTwice("Middle", &MiddlePage());
+    WaitUntil([this] { return !Get<ILoadingController>()->IsActive(); });
+    GetParam().meanwhile(*this);
+    GiveSpins({{.id = 1, .isSuper = true}});
+    Wait(20);
+    if (IsAt(ContextType::Game)) Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
+    Spin();
+    Collect();
+    EXPECT_THAT(World().Backend().Requests("wheel/purchase"), SizeIs(1));
+    ExpectAllSettled();
+}
+
+INSTANTIATE_TEST_SUITE_P(Wheel, LateSpins, ValuesIn(lateSpins), [](const auto& info) { return info.param.name; });
+
 TEST_F(WheelTest, ADeviceWithoutStoreAndVideosOffersNoWheelThatCantBePaidThere) {
     StartWith("gem", {.freeSpinsPerDay = 1});
     for (const char* plugin : {"GooglePlayBillingBridge", "VantorMobileAds"}) engine::RegisterNative(plugin, nullptr);
