@@ -36,7 +36,7 @@ constexpr Switch<Account> AccountSwitches[] = {
     {"invitee",
      [](Account& account) { account.invitees = {{.id = -1, .name = "Ayşe K.", .level = 4, .reward = 25'000}}; }},
     {"almost-elite", [](Account& account) { account.club = {.points = 990, .totalPoints = 990}; }},
-    {"end-of-month", [](Account& account) { account.club.points += 400, account.club.month = 1; }},
+    {"end-of-month", [](Account& account) { account.club.points += 400, account.club.month = ThisMonth() - 1; }},
 };
 
 struct Player {

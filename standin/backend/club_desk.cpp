@@ -42,11 +42,6 @@ std::int64_t MonthsPrize(int points) {
     return chips;
 }
 
-int ThisMonth() {    // counted from the year 0
-    const std::chrono::year_month_day date{std::chrono::sys_days(std::chrono::days(Today()))};
-    return static_cast<int>(date.year()) * 12 + static_cast<int>(unsigned(date.month())) - 1;
-}
-
 void CloseLastMonth(Office& office, Account& account) {
     Club& club = account.club;
     const int before = std::exchange(club.month, ThisMonth());

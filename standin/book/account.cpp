@@ -1,5 +1,6 @@
 #include "standin/book/account.h"
 
+#include <chrono>
 #include <random>
 
 #include "engine/base/clock.h"
@@ -15,6 +16,11 @@ constexpr int FirstWeekday = 3;    // 1970 began on a Thursday
 std::int64_t Today() { return engine::clock.UnixSeconds() / SecondsPerDay; }
 std::int64_t Week() { return (Today() + FirstWeekday) / 7; }
 std::int64_t EndOfWeek() { return ((Week() + 1) * 7 - FirstWeekday) * SecondsPerDay * 1000; }
+
+int ThisMonth() {
+    const std::chrono::year_month_day date{std::chrono::sys_days(std::chrono::days(Today()))};
+    return static_cast<int>(date.year()) * 12 + static_cast<int>(unsigned(date.month())) - 1;
+}
 
 int VideoAllowance::UsedToday() const { return day == Today() ? usedThatDay : 0; }
 

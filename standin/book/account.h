@@ -64,7 +64,7 @@ struct Club {
 
     int tier = Plus;
     int points = 0, totalPoints = 0;    // of this month, and ever
-    int month = 0;                      // that `points` belong to, counted from the year 0; 0: this month
+    int month = 0;                      // that `points` belong to, counted as ThisMonth(); 0: this month
     ClubNews news = {};
 };
 
@@ -124,5 +124,6 @@ struct Account {
 std::int64_t Today();
 std::int64_t Week();
 std::int64_t EndOfWeek();    // Unix milliseconds
+int ThisMonth();             // counted from the year 0
 
 }    // namespace standin

@@ -19,8 +19,10 @@ struct ToWheel : FromHome {
 class SpinningWheel : public AtRest<ToWheel> {
 public:
     SpinningWheel() {
-        Press("Super0/Page/SuperWheel/Middle");
-        Pass(SecondsToOpen);
+        for (int press = 0; press < 2; ++press) {    // the first one brings it to the middle
+            Press("Super0/Page/SuperWheel/Middle");
+            Pass(SecondsToOpen);
+        }
         for (const auto& top : engine::scenes.TopNodes())
             for (auto* wheel : top->GetAllInChildren<Tessaro::SuperWheelView>())
                 if (wheel->State() == Tessaro::WheelState::SpinAvailable) _wheel = wheel;

@@ -255,7 +255,8 @@ TEST_F(PurchaserTest, APersonDecidesOnThePracticeSheet) {
     for (const auto& [button, event, language, price] : cases) {
         engine::Culture::SetCurrent(engine::Culture::Get(language));
         engine::ReportIfFails(Buy());
-        EXPECT_THAT(Heard(), IsEmpty());
+        Press(button);
+        EXPECT_THAT(Heard(), IsEmpty()) << "it was the second half of a double press on the package";
         EXPECT_EQ(TextOf("Product/Title") + " " + TextOf("Product/Price"), std::string("400.000 çip ") + price);
         Press(button);
         EXPECT_THAT(Heard(), ElementsAre(event));

@@ -78,6 +78,7 @@ void AskOnPracticeSheet(standin::GooglePlay& store) {
         sheet->Find("Sheet/Product/Title")->Get<engine::Text>()->SetText(TitleOf(product));
         sheet->Find("Sheet/Product/Price")->Get<engine::Text>()->SetText(product.Price());
         sheet->Add<PracticePurchase>(store);
+        Tessaro::GiveTimeToLook(*sheet);    // the second half of a double press on a package would buy it
     };
 }
 

@@ -60,6 +60,7 @@ void ButtonBase::SetHoverColor() {
 
 void ButtonBase::SetInteractable(bool interactable) {
     Prepare();
+    if (interactable && _interactable) return;    // it keeps its highlight, and a press under way
     EndPress();
     SetDefaultColor();
     _interactable = interactable;

@@ -2,6 +2,8 @@
 
 #include "analytics/game/ILocalTrackingService.h"
 #include "analytics/game/ITrackService.h"
+#include "engine/input/input.h"
+#include "engine/ui/rectangle.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/utils/Util.h"
@@ -49,10 +51,16 @@ void GiftsSectionController::Show(const UserProfile& profile) {
     LetPlayerLook();
 }
 
-// A gift lies where the button was that opened the profile. The second half of a slow double press would buy it.
+// A gift lies where the button was that opened the profile. The second half of a slow double press would buy it, and so
+// would the next click of a pointer that clicks by resting, as a head mouse does.
 void GiftsSectionController::LetPlayerLook() {
-    constexpr double longestDoublePress = 0.8;    // seconds
+    constexpr double longestDoublePress = 0.8, longestRest = 3;    // seconds
     GiveTimeToLook(_view->GetNode(), longestDoublePress);
+    if (engine::input.IsFinger() || !_view->IsActive()) return;
+    engine::Rectangle::Of(_view->GetNode()).LayoutNow();    // the gifts may be new
+    for (ButtonBase* gift : _view->GetNode().GetAllInChildren<ButtonBase>())
+        if (engine::Rectangle::Of(gift->GetNode()).ContainsScreenPoint(engine::input.Position()))
+            gift->GiveTimeToLook(longestRest);
 }
 
 engine::Task<> GiftsSectionController::CreateCells() {

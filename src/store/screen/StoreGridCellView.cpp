@@ -29,7 +29,6 @@ void StoreGridCellView::SetProduct(const std::shared_ptr<ProductItem>& product, 
                                    const StoreContentModel& page, PurchaseHandler onPurchase) {
     constexpr float tooSmallOpacity = 0.6f;
     const bool hasChanged = _product && _product != product;
-    Clear();
     _product = product;
     _section = page.Section;
     _onPurchase = std::move(onPurchase);
@@ -41,7 +40,7 @@ void StoreGridCellView::SetProduct(const std::shared_ptr<ProductItem>& product, 
     amountText->SetText(product->Amount());
     priceText->SetText(product->Price());
     ShowSection(position);
-    if (campaignParent && !product->AmountBeforeCampaign().empty()) ShowCampaign();
+    if (campaignParent) ShowCampaign();
     if (hasChanged) button->GiveTimeToLook();
 }
 
@@ -54,11 +53,13 @@ void StoreGridCellView::ShowSection(std::size_t position) {
 }
 
 void StoreGridCellView::ShowCampaign() {
-    campaignParent->SetActive(true);
-    campaignAmountText->SetText(_product->AmountBeforeCampaign());
-    if (!(_product->Discount() >= 1)) return;
-    discountParent->SetActive(true);
-    discountAmountText->SetText(Util::Localized("percentage", engine::RoundToEven(_product->Discount())));
+    const bool hasCampaign = !_product->AmountBeforeCampaign().empty();
+    const bool hasDiscount = hasCampaign && _product->Discount() >= 1;
+    campaignParent->SetActive(hasCampaign);
+    discountParent->SetActive(hasDiscount);
+    if (hasCampaign) campaignAmountText->SetText(_product->AmountBeforeCampaign());
+    if (hasDiscount)
+        discountAmountText->SetText(Util::Localized("percentage", engine::RoundToEven(_product->Discount())));
 }
 
 void StoreGridCellView::Clear() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <utility>
 
 #include "engine/base/format.h"
@@ -18,6 +19,8 @@
 #include "web_api/models/ProductItem.h"
 
 namespace Tessaro {
+
+static constexpr float ForwardSeconds = 0.4f;
 
 void FortuneWheelScrollAdaptor::Describe(engine::Fields& fields) { fields.Link("list", list); }
 
@@ -50,7 +53,7 @@ int FortuneWheelScrollAdaptor::IndexAfterRefill(int before, const std::vector<st
 
 // --- the pages
 
-void FortuneWheelScrollAdaptor::UpdateViewsHolder(engine::Node& row, int index) const {
+void FortuneWheelScrollAdaptor::UpdateViewsHolder(engine::Node& row, int index) {
     const Wheel& wheel = *_content.Wheels.at(index);
     const auto product = FindWheelProduct(_content.WheelProducts, wheel);
     Logger::Info("FortuneWheelScrollAdaptor:: _data.Count: {0}, itemIndex: {1}, products.Count: {2}, product: {3}",
@@ -58,8 +61,15 @@ void FortuneWheelScrollAdaptor::UpdateViewsHolder(engine::Node& row, int index) 
     row.SetName(engine::EnumName(wheel.Type) + std::to_string(wheel.Segment));    // by which scripts find it
     row.GetInChildren<FortuneWheelView>()->FillView(
         wheel.Slots, wheel.Type,
-        {ButtonTitle(wheel, product.get()), wheel.Segment, _content.IsDoublePrized, _content.OnPurchase});
+        {ButtonTitle(wheel, product.get()), wheel.Segment, _content.IsDoublePrized,
+         std::bind_front(&FortuneWheelScrollAdaptor::OnPressed, this, index)});
     GiveTimeToLook(row);    // a press at once would buy what the player hasn't seen
+}
+
+// Who presses a wheel at the side wants to see it.
+void FortuneWheelScrollAdaptor::OnPressed(int index, WheelType type, int segment) {
+    if (index != list->MiddleItem()) return ScrollTo(index, ForwardSeconds);
+    if (const auto onPurchase = _content.OnPurchase) onPurchase(type, segment);    // a copy: it may fill the list anew
 }
 
 std::string FortuneWheelScrollAdaptor::ButtonTitle(const Wheel& wheel, const ProductItem* product) const {
@@ -100,10 +110,7 @@ engine::Routine FortuneWheelScrollAdaptor::ScrollToInitial(int index) {
     ScrollTo(index, leastSeconds + static_cast<float>(index) * secondsPerPage);
 }
 
-void FortuneWheelScrollAdaptor::ScrollToNext() {
-    constexpr float seconds = 0.4f;
-    ScrollTo(_focusedIndex + 1, seconds);
-}
+void FortuneWheelScrollAdaptor::ScrollToNext() { ScrollTo(_focusedIndex + 1, ForwardSeconds); }
 
 void FortuneWheelScrollAdaptor::ScrollToPrevious() {
     constexpr float seconds = 0.2f;

@@ -24,7 +24,8 @@ private:
     int IndexAfterRefill(int before, const std::vector<std::shared_ptr<Wheel>>& wheels) const;
     engine::Routine ScrollToInitial(int index);
     void ScrollTo(int index, float seconds, bool replaces = true);
-    void UpdateViewsHolder(engine::Node& row, int index) const;
+    void UpdateViewsHolder(engine::Node& row, int index);
+    void OnPressed(int index, WheelType type, int segment);
     std::string ButtonTitle(const Wheel& wheel, const ProductItem* product) const;
     void SetFocus(int index);
     void ScalePages() const;

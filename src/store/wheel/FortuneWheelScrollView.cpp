@@ -35,6 +35,8 @@ int FortuneWheelScrollView::FillAvailableWheels(WheelListContent content) {
     SwitchTo(*scrollParent, claimParent->GetNode(), -1);
     closeButton->SetActive(true);
     const int shown = adaptor->RetrieveDataAndUpdate(std::move(content));
+    // After the last free spin a wheel that costs comes to where he has pressed until now.
+    if (_transition->IsRunning()) GiveTimeToLook(*scrollParent, TransitionAnimTime + ButtonBase::TimeToLook);
     if (_dragStartIndex >= 0) _dragStartIndex = shown;    // a refill that moves the wheel isn't a swipe
     return shown;
 }

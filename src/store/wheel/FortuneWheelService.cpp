@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/async/pool.h"
 #include "engine/base/clock.h"
 #include "server_link/models/UserModel.h"
 #include "store/billing/IBillingService.h"
@@ -17,13 +18,14 @@ FortuneWheelService::FortuneWheelService(IServiceLocator& locator)
     , _userModel(locator.Require<UserModel>())
     , _productsData(locator.Require<ProductsData>())
     , _rewardedAdService(locator.Require<IRewardedAdService>())
+    , _billing(locator.Require<IBillingService>())
     , _known(locator)
     , _claims(locator)
     , _freeSpin(locator)
     , _superWheel(locator)
     , _onKnown(_known.OnUpdated.Subscribe([this] { OnUserWheelDataUpdated.RaiseGuarded(); }))
-    , _onItemPurchased(locator.Require<IBillingService>()->OnItemPurchased.Subscribe(
-          [this](const std::string& productId) { OnItemPurchased(productId); }))
+    , _onItemPurchased(
+          _billing->OnItemPurchased.Subscribe([this](const std::string& productId) { OnItemPurchased(productId); }))
     , _onPaidLate(_freeSpin.OnPaidLate.Subscribe([this] { AskAnew(); })) {}
 
 void FortuneWheelService::Clear() {
@@ -57,6 +59,13 @@ bool FortuneWheelService::HasPrice(const Wheel& wheel) const {
     return product && product->PriceAmount().ToDouble() > 0;
 }
 
+// Without a store nobody can ever pay with money.
+bool FortuneWheelService::AreSuperWheelsOffered() const {
+    const auto isForMoney = [](const auto& wheel) { return wheel->PriceType == PriceType::InApp; };
+    return _known.Player().IsSuperWheelActive() &&
+           (_billing->IsSupported() || std::ranges::none_of(_known.OfType(WheelType::Super), isForMoney));
+}
+
 std::vector<std::shared_ptr<Wheel>> FortuneWheelService::GetAvailableWheels() const {
     const auto &freeWheels = _known.OfType(WheelType::Free), &superWheels = _known.OfType(WheelType::Super);
     std::vector<std::shared_ptr<Wheel>> wheels;
@@ -66,7 +75,7 @@ std::vector<std::shared_ptr<Wheel>> FortuneWheelService::GetAvailableWheels() co
         if (own->HoldsChips(_userModel->Chips) && _rewardedAdService->IsRewardedAdAvailable(funnelId))
             wheels.push_back(own);
     }
-    if (_known.Player().IsSuperWheelActive())
+    if (AreSuperWheelsOffered())
         for (const int place : _known.Player().ActiveWheels)
             if (place >= 0 && place < std::ssize(superWheels) && HasPrice(*superWheels[place]))
                 wheels.push_back(superWheels[place]);
@@ -139,7 +148,7 @@ engine::Task<bool> FortuneWheelService::IsFreeWheelAvailable() {
 
 engine::Task<bool> FortuneWheelService::IsSuperWheelAvailable() {
     const bool isKnown = co_await EnsureKnown();
-    co_return _known.Player().IsSuperWheelActive() && isKnown;
+    co_return AreSuperWheelsOffered() && isKnown;
 }
 
 // Purchases that are approved late, or after a restart, come here too. Without the catalogue any of them may be a spin.
@@ -172,6 +181,9 @@ engine::Task<> FortuneWheelService::Purchase(WheelType type, int segment, PriceT
 }
 
 engine::Task<WheelPurchase> FortuneWheelService::Buy(WheelType type, int segment, PriceType priceType) {
+    // Who presses again after a payment without an answer wants one spin, not two.
+    while (type == WheelType::Super && _superWheel.MayBeUnderWay() && !HasNewSpin())
+        co_await engine::Delay(engine::TimeSpan::FromSeconds(1));
     if (type == WheelType::Super || !_known.IsFresh()) {
         const auto offered = GetWheel(type, segment);
         const bool wasDouble = IsDoublePrized();
@@ -193,6 +205,7 @@ engine::Task<WheelPurchase> FortuneWheelService::Buy(WheelType type, int segment
     const bool isPaid = payment.Outcome == WheelPaymentOutcome::Paid, isInStore = priceType == PriceType::InApp;
     const auto look = isPaid && isInStore ? _known.Ask() : _known.AskAnew();
     const auto spin = co_await FindPaidSpin(look, isPaid && !isInStore ? looksAfterBackendPayment : 1);
+    if (!spin) engine::ReportIfFails(FindLateSpin());
     WheelPurchase result = spin     ? WheelPurchase(*spin)
                            : isPaid ? WheelPurchase(Error(ErrorType::Default, "user data refresh failed"))
                                     : WheelPurchase(payment.Error);
@@ -223,6 +236,16 @@ engine::Task<std::optional<ClaimableWheel>> FortuneWheelService::FindPaidSpin(en
         if (!answer.Error && HasNewSpin()) co_return GetClaimableWheels().front();
         if (--looks <= 0) co_return std::nullopt;
         answer = co_await _known.Ask();
+    }
+}
+
+// A slow backend may still be at work on the payment.
+engine::Task<> FortuneWheelService::FindLateSpin() {
+    constexpr int looks = 7;    // in about six minutes
+    GrowingPause pauses(/*firstSeconds=*/4, /*longestSeconds=*/300);
+    for (int look = 0; look < looks && !HasNewSpin(); ++look) {
+        co_await engine::Delay(pauses.Next());
+        co_await _known.AskAnew();
     }
 }
 

@@ -10,6 +10,8 @@
 
 namespace Tessaro {
 
+struct IBillingService;
+
 // Says which wheels are on offer, sells spins and claims their prizes. Wheels and spins that can't be shown, as with a
 // slot out of range, are left out of its lists, and so are wheels without a price.
 class FortuneWheelService : public IFortuneWheelService,
@@ -47,6 +49,7 @@ public:
 private:
     const WheelSlotData* PrizeOf(const ClaimableWheel& spin) const;    // null when there is no such slot
     bool HasPrice(const Wheel& wheel) const;
+    bool AreSuperWheelsOffered() const;
     bool IsStillThere(const Wheel& wheel) const;    // and offers the same as it did
     engine::Task<bool> EnsureKnown();
     void OnItemPurchased(const std::string& productId);
@@ -56,11 +59,13 @@ private:
     engine::Task<WheelPurchase> Buy(WheelType type, int segment, PriceType priceType);
     engine::Task<WheelPayment> Pay(WheelType type, int segment, PriceType priceType);
     engine::Task<std::optional<ClaimableWheel>> FindPaidSpin(engine::Task<KnownWheels::Answer> look, int looks);
+    engine::Task<> FindLateSpin();
 
     IServiceLocator& _serviceLocator;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<ProductsData> _productsData;
     const std::shared_ptr<IRewardedAdService> _rewardedAdService;
+    const std::shared_ptr<IBillingService> _billing;
 
     KnownWheels _known;
     RepeatedClaims _claims;                  // of prizes

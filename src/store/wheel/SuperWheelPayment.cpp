@@ -1,8 +1,10 @@
 #include "store/wheel/SuperWheelPayment.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "analytics/game/ITrackService.h"
+#include "engine/base/clock.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/logging/Logger.h"
@@ -23,12 +25,19 @@ SuperWheelPayment::SuperWheelPayment(IServiceLocator& locator)
     , _purchase(locator) {}
 
 engine::Task<WheelPayment> SuperWheelPayment::PayWithDiamonds(int segment) {
+    constexpr double longestWork = 20;    // seconds, after it gave no answer
+    const double began = engine::clock.UnscaledTime();
     const Failure failure = co_await Execute(
         std::make_shared<FortuneWheelPurchaseEvent>(_locator, WheelType::Super, segment, PriceType::Gem));
     if (!failure) co_return WheelPayment();
-    if (!failure->IsUnanswered) OnDiamondsRefused();
+    // The longer the backend was silent, the longer it may still be at work.
+    const double now = engine::clock.UnscaledTime();
+    if (failure->IsUnanswered) _underWayUntil = now + std::min(2 * (now - began), longestWork);
+    else OnDiamondsRefused();
     co_return WheelPayment::Unanswered(*failure);    // the caller then looks for a spin bought on another device
 }
+
+bool SuperWheelPayment::MayBeUnderWay() const { return engine::clock.UnscaledTime() < _underWayUntil; }
 
 // The diamonds may have been spent elsewhere.
 void SuperWheelPayment::OnDiamondsRefused() const {
@@ -71,6 +80,7 @@ void SuperWheelPayment::OnPurchaseSucceeded(int segment, AnalyticsEvent sold) co
 void SuperWheelPayment::Clear() {
     EndTasks();
     _purchase.Abandon();
+    _underWayUntil = 0;
 }
 
 }    // namespace Tessaro

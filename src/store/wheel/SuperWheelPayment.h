@@ -18,6 +18,8 @@ public:
     explicit SuperWheelPayment(IServiceLocator& locator);
 
     engine::Task<WheelPayment> PayWithDiamonds(int segment);
+    // Whether the backend may still be at work on diamonds for which it gave no answer.
+    bool MayBeUnderWay() const;
     engine::Task<WheelPayment> PayWithMoney(const Wheel& wheel);
     void Clear();    // who waits for a payment gets no answer
 
@@ -31,6 +33,7 @@ private:
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<IRequestService> _requestService;
     ProductPurchase _purchase;
+    double _underWayUntil = 0;    // at the latest, in UnscaledTime
 };
 
 }    // namespace Tessaro

@@ -139,20 +139,26 @@ TEST_F(GiftsTest, AReportThatWasBegunInAGameKeepsItsReason) {
 }
 
 // The dearest lie under the present beside the player's own name.
-TEST_F(GiftsTest, ADoublePressOnThePresentBuysNothing) {
+TEST_F(GiftsTest, ASecondPressOnThePresentBuysNothing) {
     SitDown();
     constexpr std::int64_t chips = 5'000'000;
     World().ChangeAccount(Guest, [](standin::Account& guest) { guest.chips = chips; });
     Get<UserModel>()->Chips = chips;
     const engine::Vec2 present = engine::camera.ToScreen(GiftOf(Guest).Position().XY());
-    const auto press = [&] { engine::input.Press(present), Step(0), engine::input.Release(), Step(0); };
-    for (const double pause : {0.1, 0.2, 0.3, 0.4, 0.5}) {
-        press(), Wait(pause), press(), Wait(1);
-        EXPECT_EQ(World().AccountOf(Guest).chips, chips) << "after " << pause << " s";
-        Press("Screen/Back");
-    }
-    press(), Wait(1.5), press(), Wait(1);
-    EXPECT_LT(World().AccountOf(Guest).chips, chips) << "a look later it is meant";
+    const auto buys = [&](double pause, bool isFinger = false) {
+        const std::int64_t before = World().AccountOf(Guest).chips;
+        for (const double wait : {pause, 1.}) {
+            engine::input.Press(present, isFinger), Step(0), engine::input.Release(), Step(0);
+            Wait(wait);
+        }
+        if (Find("ProfileView")) Press("Screen/Back");
+        return World().AccountOf(Guest).chips < before;
+    };
+    // The longer ones are of a mouse that clicks wherever it rests.
+    for (const double pause : {1.2, 2.5, 0.1, 0.2, 0.3, 0.4, 0.5})
+        EXPECT_FALSE(buys(pause)) << "after " << pause << " s";
+    EXPECT_TRUE(buys(3.5)) << "a look later it is meant";
+    EXPECT_TRUE(buys(1.2, /*isFinger=*/true)) << "a finger means it sooner";
 }
 
 TEST_F(GiftsTest, EmotionsSnowballsAndStrangeGiftsEachTakeTheirWay) {

@@ -210,6 +210,10 @@ TEST_F(StandinBackend, TheClubTellsItsNewsOnceAndPaysAtTheEndOfTheMonth) {
     EXPECT_EQ(club["bonus"], 0);
     EXPECT_EQ(ClubOf(player)["last_month_prize_info"], "");
     EXPECT_THAT(world->Ledger("club"), ElementsAre(LedgerEntry{player.id, Currency::Chips, 250'000, "club"}));
+
+    ThrowSwitch(*world, "end-of-month");
+    EXPECT_EQ(ClubOf(player)["last_month_prize_info"]["date"],
+              Json({{"start", "01.12.2026"}, {"finish", "31.12.2026"}}));
 }
 
 TEST_F(StandinBackend, ASpinIsPaidForAndWinsWhatItsSlotShows) {

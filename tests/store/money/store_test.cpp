@@ -179,12 +179,20 @@ TEST_F(StoreTest, TheNextCatalogueKeepsThePhonesPricesAndTheOpenStoreFollowsThem
     OpenStore("SafeArea/Diamonds/More");
     EXPECT_THAT(TextOf("Pack3/Buy/Price"), StartsWith("₺"));
 
+    const auto colour = [] { return TheOnly("Pack3/Buy").Get<engine::Image>()->GetColor(); };
+    const engine::Color plain = colour();
+    engine::input.MoveTo("Pack3");
+    Step(0);
+    const engine::Color highlighted = colour();
+    EXPECT_NE(highlighted, plain);
+
     Counted("click");
     PhoneStore().SetProduct({"diamonds_3", "", 179'990'000});
     PhoneStore().SetConnected(true);
     Get<IBillingService>()->InitializeInventory();
     WaitUntil([] { return TextOf("Pack3/Buy/Price") == "₺179,99"; });
     EXPECT_EQ(TextOf("Pack3/Heading/Line/Amount"), "120") << "the page has changed";
+    EXPECT_EQ(colour(), highlighted) << "the mouse is still on it";
     WaitFor("Packages/OfferWall");
     EXPECT_THAT(Counted("click"), IsEmpty()) << "a visit is counted once";
 }

@@ -3,8 +3,10 @@
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/device/application.h"
+#include "engine/device/bridge.h"
 #include "engine/input/input.h"
 #include "engine/ui/list_view.h"
+#include "engine/ui/rectangle.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/IAutoDisplayViewService.h"
@@ -225,6 +227,91 @@ TEST_F(WheelTest, APressBuysTheWheelThatItWasMadeOn) {
     WaitFor("Stage/Bought");
     EXPECT_THAT(World().Ledger("wheel"),
                 ElementsAre(LedgerEntry{Guest, Currency::Diamonds, -priceOfTheSecond, "wheel"}));
+}
+
+TEST_F(WheelTest, APressOnAWheelAtTheSideBringsItToTheMiddle) {
+    StartWith("gem", {.freeSpinsPerDay = 1});
+    OpenWheels("Free");
+    for (const std::string wheel : {"Super0", "Super1", "Super0"}) {
+        Press(wheel + "/Page/SuperWheel/Middle");
+        EXPECT_EQ(MiddlePage().Name(), wheel);
+    }
+    EXPECT_THAT(World().Backend().Requests("wheel/purchase"), IsEmpty());
+}
+
+TEST_F(WheelTest, WhoTapsOnAfterTheLastFreeSpinPaysOnlyOnceTheNextWheelStandsStill) {
+    StartWith("gem", {.freeSpinsPerDay = 1});
+    client->Ads().script.mode = standin::AdsScript::Mode::InstantReward;
+    OpenWheels("Free");
+    PressTwice("Middle", &MiddlePage());
+    Spin();
+    engine::Node& collect = TheOnly("Middle", &TheOnly("Stage/Bought"));
+    const engine::Vec2 finger = engine::camera.ToScreen(engine::Rectangle::Of(collect).WorldArea().Center());
+    const auto hasPaid = [this] { return World().AccountOf(Guest).diamonds < standin::Account().diamonds; };
+    const auto tap = [&] { engine::input.Press(finger), Step(0), engine::input.Release(), Wait(0.3); };
+    tap();
+    WaitUntil([] { return Find("Super0"); });
+    for (double slid = 0; slid < SlideSeconds; slid += 0.3) tap();
+    Wait(0.3);
+    EXPECT_FALSE(hasPaid());
+    tap();
+    EXPECT_TRUE(hasPaid());
+}
+
+// What the player does while a purchase that had no answer is still being carried out.
+struct LateSpin {
+    const char* name;
+    std::function<void(class LateSpins&)> meanwhile;
+};
+
+void PrintTo(const LateSpin& row, std::ostream* out) { *out << row.name; }
+
+class LateSpins : public WheelTest, public WithParamInterface<LateSpin> {};
+
+const LateSpin lateSpins[] = {
+    {"HeWaits", [](LateSpins&) {}},
+    {"HePressesAgain", [](LateSpins& test) { test.PressTwice("Super0/Page/SuperWheel/Middle"); }},
+    {"HeClosesTheWheels", [](LateSpins& test) { test.Press("FortuneWheel/SafeArea/Close"); }},
+    {"HeSitsDown",
+     [](LateSpins& test) {
+         test.Press("FortuneWheel/SafeArea/Close");
+         test.PlayNow();
+     }},
+};
+
+TEST_P(LateSpins, AreThereAndPaidOnce) {
+    StartWith("gem", OnlySuperWheels());
+    IgnoreErrors();
+    OpenWheels("Super");
+    World().Backend().Fail("wheel/purchase", WebFault::Hanging().Times(1));
+    PressTwice("Middle", &MiddlePage());
+    WaitUntil([this] { return !Get<ILoadingController>()->IsActive(); });
+    GetParam().meanwhile(*this);
+    GiveSpins({{.id = 1, .isSuper = true}});
+    Wait(20);
+    if (IsAt(ContextType::Game)) Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
+    Spin();
+    Collect();
+    EXPECT_THAT(World().Backend().Requests("wheel/purchase"), SizeIs(1));
+    ExpectAllSettled();
+}
+
+INSTANTIATE_TEST_SUITE_P(Wheel, LateSpins, ValuesIn(lateSpins), [](const auto& info) { return info.param.name; });
+
+TEST_F(WheelTest, ADeviceWithoutStoreAndVideosOffersNoWheelThatCantBePaidThere) {
+    StartWith("gem", {.freeSpinsPerDay = 1});
+    for (const char* plugin : {"GooglePlayBillingBridge", "VantorMobileAds"}) engine::RegisterNative(plugin, nullptr);
+    for (const char* priceType : {"gem", "inapp"}) {
+        World().Kit().Assign("fortune_wheel_experiment",
+                             {.variables = {{"IsActive", "true"}, {"PriceType", priceType}}});
+        Restart();
+        GoHome();
+        const bool isForDiamonds = *priceType == 'g';
+        EXPECT_EQ(Find("FortuneWheelButton/SafeArea/Super") != nullptr, isForDiamonds);
+        EXPECT_FALSE(Find("FortuneWheelButton/SafeArea/Free"));
+        EXPECT_THAT(Get<IFortuneWheelService>()->GetAvailableWheels(),
+                    AllOf(SizeIs(isForDiamonds ? 3 : 0), Each(Pointee(Field(&Wheel::Type, WheelType::Super)))));
+    }
 }
 
 TEST_F(WheelTest, LostAnswersNeitherChargeTwiceNorLeaveASpinBehind) {

@@ -26,8 +26,7 @@ void RoomCard::UpdateContent() {
     if (!_menuItem) return;
     const bool isActive = _menuItem->IsActive.Value();
     if (playerCount) playerCount->SetText(_menuItem->MiddleContent);
-    // SetInteractable cancels a press under way, even if it changes nothing.
-    if (joinButton && joinButton->IsInteractable() != isActive) joinButton->SetInteractable(isActive);
+    if (joinButton) joinButton->SetInteractable(isActive);
     UpdateChildContent();
 }
 
