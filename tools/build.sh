@@ -22,9 +22,14 @@ install_packages() {    # those of packages.txt, and those that are named. On ot
     [ ${#missing[@]} = 0 ] && return
     echo "Installing: ${missing[*]}" >&2
     # The update fails when any source of packages does, though the others may have all that is missing.
-    command="apt-get update -qq; apt-get install -qq -y --no-install-recommends ${missing[*]}"
-    [ "$(id -u)" = 0 ] || { require_sudo "$command"; as_root=(sudo); }
-    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive sh -c "$command" >&2
+    command="apt-get update -qq"
+    command+="; apt-get install -qq -y --no-install-recommends -o DPkg::Lock::Timeout=600 ${missing[*]}"
+    # apt takes a proxy from the environment. `sudo` writes what it is told to set into its log, passwords as well.
+    [ "$(id -u)" = 0 ] || { require_sudo "$command"; as_root=(sudo ${http_proxy:+-E}); }
+    (
+        lock /var/lib    # as apt's update ends when another one runs, whatever the timeout
+        "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive sh -c "$command" >&2
+    )
 }
 
 # jobs_of MEGABYTES: how many processes of that size may run side by side: as many as the processors, the memory, and

@@ -71,7 +71,7 @@ TEST(ClientProgramDeathTest, TheLogTellsHowThisRunAndTheLastOneEnded) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const TemporaryDirectory own;
     ::setenv("PROFILE", own.Path().c_str(), false);    // the programs that end get here, too
-    ::setenv("TZ", "Europe/Istanbul", true);
+    engine::clock.SetZone("Europe/Istanbul");
     const std::string profile = std::getenv("PROFILE");
     const auto crash = [] {
         Logger::Info("the last word");
@@ -83,7 +83,7 @@ TEST(ClientProgramDeathTest, TheLogTellsHowThisRunAndTheLastOneEnded) {
         if (file.ends_with(".log")) engine::files::DeleteFile(file);    // the next one has the same name
     EXPECT_EXIT(RunUntilTable(profile, fail), testing::ExitedWithCode(1), "^the tiles are gone\n$");
     ::unsetenv("PROFILE");
-    ::unsetenv("TZ");
+    engine::clock.SetZone("");
 
     std::string log;
     for (const std::string& file : engine::files::ListFiles(profile))

@@ -164,7 +164,7 @@ TEST_F(GameLog, FailuresDontFeedThemselvesAndEnd) {
     heading = "System: Linux\n";
     Start();
     const std::string path = folder.Path(), aside = path + ".aside";
-    engine::clock.SetUtcNow(DateTime(2026, 3, 11));
+    engine::clock.SetUtcNow(DateTime(2026, 3, 11, 0, 0, 0, 0, DateKind::Utc));
     files::Move(path, aside);
     std::size_t heard = 0;
     const auto subscription = Logger::Subscribe([&](const std::string&) { ++heard; });
