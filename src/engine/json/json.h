@@ -17,6 +17,12 @@ public:
         _fields.push_back({name, &member, &JsonTypeOf<T>()});
     }
 
+    // Without it the record makes no sense: null doesn't fit either.
+    template <class T> void Needed(std::string_view name, T& member) {
+        (*this)(name, member);
+        _fields.back().isNeeded = true;
+    }
+
     // An enumeration, written as a number, or by its names in `texts`. It becomes `otherwise` when the JSON holds no
     // value that fits.
     template <class E> void operator()(std::string_view name, E& member, std::type_identity_t<E> otherwise) {
@@ -42,6 +48,7 @@ private:
         const JsonType* type = nullptr;
         const EnumNames* texts = nullptr;
         std::optional<std::int64_t> otherwise = {};
+        bool isNeeded = false;
     };
 
     std::vector<Field> _fields;
@@ -52,7 +59,7 @@ std::string WriteJson(const JsonType& type, const void* value);
 
 // Reads a record, or any other of these types; a text that is broken or doesn't fit is a FormatError.
 // - Names fit in any letter case, unknown ones are skipped, a missing member keeps its value.
-// - Null leaves numbers, flags, dates and enumerations as they are and empties everything else.
+// - Null leaves numbers, flags, dates and enumerations as they are unless they are needed, and empties all else.
 // - A number is accepted as a text or flag, a text as the number or flag that it spells, "" as no record or list.
 // - Single quotes and line breaks in texts are fine.
 template <class T> T ReadJson(std::string_view text) {

@@ -33,7 +33,9 @@ public:
     std::size_t BrokenAt = 0;
 
     bool null() {
-        if (Next() && _coming.type->kind >= Kind::Text) _coming.type->reset(_coming.member);
+        if (!Next()) return true;
+        if (_coming.isNeeded) Refuse("null");
+        else if (_coming.type->kind >= Kind::Text) _coming.type->reset(_coming.member);
         return true;
     }
     bool boolean(bool flag) {

@@ -308,7 +308,7 @@ public:
             if (found == _running.end()) return;
             const auto exchange = Take(found);
             if (!error) return;
-            Note(*exchange, /*hasAnswer=*/false);
+            Note(*exchange, CURLE_OPERATION_TIMEDOUT);
             exchange->Fail(error);
         });
     }
@@ -333,9 +333,14 @@ private:
         }
         curl_multi_add_handle(_multi, exchange.Handle());
     }
-    void Note(const Exchange& exchange, bool hasAnswer) {
-        if (hasAnswer) _silentSince.erase(exchange.Place());
-        else _silentSince.try_emplace(exchange.Place(), clock.RealTime());
+    void Note(const Exchange& exchange, CURLcode code) {
+        constexpr double slowLookUp = 2, keptByLibrary = 60;    // seconds
+        const double now = clock.RealTime();
+        double lookUp = 0;    // nearly none if the name was known
+        curl_easy_getinfo(exchange.Handle(), CURLINFO_NAMELOOKUP_TIME, &lookUp);
+        if (lookUp > slowLookUp) _slowUntil = now + keptByLibrary;
+        if (code == CURLE_OK) _silentSince.erase(exchange.Place());
+        else if (code != CURLE_OPERATION_TIMEDOUT || now >= _slowUntil) _silentSince.try_emplace(exchange.Place(), now);
     }
 
     std::shared_ptr<Exchange> Take(Running::iterator running) {
@@ -366,7 +371,7 @@ private:
         const auto running = std::find_if(_running.begin(), _running.end(),
                                           [&](const auto& entry) { return entry.second->Handle() == easy; });
         curl_multi_remove_handle(_multi, easy);
-        Note(*running->second, code == CURLE_OK);
+        Note(*running->second, code);
         if (code == CURLE_OK && running->second->FollowRedirect()) Send(*running->second);
         else Take(running)->Finish(code);
     }
@@ -379,6 +384,9 @@ private:
     // that was left. The next request looks it up anew, but not one that repeats the last at once: names can be slow.
     // For the thread alone.
     std::map<std::string, double> _silentSince;
+    // Names take long to look up, so answers are late, too, and with another look-up the next one would be later still:
+    // until then a request that ran out of time doesn't count as silence. For the thread alone.
+    double _slowUntil = 0;
     bool _ending = false;    // for the thread alone
     std::thread _thread{[this] { Run(); }};
 };

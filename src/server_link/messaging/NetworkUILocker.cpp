@@ -3,8 +3,11 @@
 #include <algorithm>
 #include <map>
 
+#include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/messaging/ServerCommands.h"
+#include "server_link/models/UserModel.h"
 #include "shell/events/ITimingManager.h"
+#include "shell/logging/Logger.h"
 
 namespace Tessaro {
 
@@ -17,6 +20,7 @@ static const std::map<int, std::vector<int>> RequestResponseSync = {
     {ServerCommands::LeaveRoom, {ServerCommands::LeaveRoom}},
     {ServerCommands::WeeklyLeaderboard, {ServerCommands::WeeklyLeaderboard}},
     {ServerCommands::TournamentJoin, {ServerCommands::TournamentJoin}},
+    {ServerCommands::ReturnToRoom, {ServerCommands::ReturnToRoom}},
 };
 
 NetworkUILocker::NetworkUILocker(IServiceLocator& serviceLocator)
@@ -27,7 +31,17 @@ void NetworkUILocker::SetRequest(int requestCommand) {
     if (_awaitingRequest || sync == RequestResponseSync.end()) return;
     const auto loading = _serviceLocator.Get<ILoadingController>();    // none in a client without a screen
     _awaitingRequest.emplace(AwaitingRequest{requestCommand, sync->second, loading ? loading->Hold() : nullptr});
-    _timeout = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(10), [this] { Unlock(); });
+    _timeout = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(10), [this] { OnTimeout(); });
+}
+
+// Only the server's answer leads away from a table. Without it the notice of a lost line does.
+void NetworkUILocker::OnTimeout() {
+    const bool isLeavingTable = _awaitingRequest->Request == ServerCommands::ReturnToRoom &&
+                                _serviceLocator.Require<UserModel>()->CurrentContext == ContextType::Game;
+    Unlock();
+    if (!isLeavingTable) return;
+    Logger::Info("The game server doesn't let the player leave the table. Disconnecting");
+    _serviceLocator.Require<IRemoteLayer>()->Disconnect(false);
 }
 
 void NetworkUILocker::SetResponse(int responseCommand) {

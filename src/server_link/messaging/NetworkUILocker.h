@@ -25,6 +25,7 @@ private:
         LoadingHold Lock;
     };
     void Unlock();
+    void OnTimeout();
 
     IServiceLocator& _serviceLocator;
     const std::shared_ptr<ITimingManager> _timingManager;

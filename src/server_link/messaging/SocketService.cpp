@@ -39,6 +39,7 @@ Task<bool> SocketService::Connect(const GameServer& gameServers) {
     AvailableServers servers;
     for (const std::string& host : gameServers.Host)
         for (const int port : gameServers.Port) servers.Add(host, port, "http", "");
+    for (const ServerAddress& silent : _silentServers) servers.PutLast(silent);
     _transportClient->SetAvailableServers(std::move(servers));
     _connectionTask.emplace();
     const auto task = _connectionTask->Task();
@@ -55,13 +56,24 @@ void SocketService::OnConnected() {
     Logger::Info("Socket connection established");
     _connectionRetryCount = 0;
     _connectionTask.reset();
+    _unheardServer = *_transportClient->Server();
     if (const auto remoteLayer = _remoteLayer.lock()) remoteLayer->OnServiceConnected();
 }
 
 void SocketService::OnDisconnected() {
     Logger::Info("Socket connection  disconnected {0}", _connectionRetryCount);
     if (_connectionTask && _connectionRetryCount++ < MaxRetryCount) return ConnectToNextServer();
+    if (const auto silent = std::exchange(_unheardServer, {})) NoteSilence(*silent);
     EndConnection();
+}
+
+// A server that hangs may go on taking lines. The next sign-ins try the others first, and later it gets another chance.
+void SocketService::NoteSilence(const ServerAddress& server) {
+    constexpr double secondsToRecover = 600;
+    Logger::Info("The game server {0}:{1} took the line and said nothing", server.Host, server.Port);
+    std::erase(_silentServers, server);
+    _silentServers.push_back(server);
+    _silenceForgotten = {secondsToRecover, [this] { _silentServers.clear(); }};
 }
 
 void SocketService::EndConnection() {
@@ -109,7 +121,10 @@ void SocketService::OnMessageReceived(const std::string& message) {
     if (message.empty()) return Logger::Error("Invalid message received");
     const int number = ResponseFactory::GetCommandId(message);
     // Answered pings would push all else out of a crash note.
-    if (number != ServerCommands::Ping) Logger::Info("<<< {0}", ForLog(message, number));
+    if (number != ServerCommands::Ping) {
+        Logger::Info("<<< {0}", ForLog(message, number));
+        _unheardServer.reset();
+    }
     bool isRead = false;
     for (IResponseFactory* factory : std::vector(_responseFactories)) {
         // A message may end a context, and its factory.

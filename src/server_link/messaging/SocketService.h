@@ -34,6 +34,7 @@ private:
     void ConnectToNextServer();
     void OnConnected();
     void OnDisconnected();
+    void NoteSilence(const ServerAddress& server);
     void EndConnection();
     void OnMessageReceived(const std::string& message);
 
@@ -42,7 +43,9 @@ private:
     std::weak_ptr<IRemoteLayer> _remoteLayer;
     std::optional<engine::TaskSource<bool>> _connectionTask;    // while connecting
     int _connectionRetryCount = 0;
-    engine::DelayedCall _serverMissing;
+    std::optional<ServerAddress> _unheardServer;    // at the other end, until it says more than pings
+    std::vector<ServerAddress> _silentServers;      // that never did, the latest one last
+    engine::DelayedCall _serverMissing, _silenceForgotten;
     engine::Subscription _onConnected, _onDisconnected, _onConnectionFailed, _onMessageReceived, _onPingSent, _onPause;
 };
 

@@ -1,11 +1,19 @@
 #include "server_link/transport/AvailableServers.h"
 
+#include <algorithm>
+
 #include "shell/logging/Logger.h"
 
 namespace Tessaro {
 
 void AvailableServers::Add(const std::string& host, int port, const std::string& scheme, const std::string& path) {
     _availableServers.push_back({host, port, scheme, path});
+}
+
+// The other ports of its host may belong to the same server, so they go behind the other hosts, too.
+void AvailableServers::PutLast(const ServerAddress& server) {
+    std::ranges::stable_partition(_availableServers, [&](const auto& each) { return each.Host != server.Host; });
+    std::ranges::stable_partition(_availableServers, [&](const auto& each) { return each != server; });
 }
 
 const ServerAddress* AvailableServers::Current() {

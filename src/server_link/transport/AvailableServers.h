@@ -12,6 +12,7 @@ public:
     const ServerAddress* Current();    // the first one at the start; none when the list is empty
     const ServerAddress* Next();
     void Clear() { _availableServers.clear(); }
+    void PutLast(const ServerAddress& server);
 
 private:
     std::vector<ServerAddress> _availableServers;

@@ -30,6 +30,7 @@ struct ServerAddress {
     std::string Host;
     int Port = 0;
     std::string Scheme, Path;
+    bool operator==(const ServerAddress&) const = default;
 };
 
 struct StateChangedEventArgs {

@@ -29,6 +29,7 @@ public:
     }
     ConnectionState TransportState() const { return _isDisposed ? ConnectionState::Disconnected : Transport->State(); }
     void SetAvailableServers(AvailableServers servers) { _availableServers = std::move(servers); }
+    const ServerAddress* Server() { return _availableServers.Current(); }    // of the latest attempt
 
     virtual bool Connect();    // to the next server; true when an attempt began
     virtual void Disconnect();

@@ -4,7 +4,7 @@ namespace Tessaro {
 
 void DailyBonusAdData::Describe(engine::JsonFields& fields) {
     fields("remaining", Remaining);
-    fields("prize", Prize);
+    fields.Needed("prize", Prize);
     fields("token", Token);
     fields("timestamp", Timestamp);
     fields("created_at", CreatedAt);

@@ -32,9 +32,14 @@ static FortuneWheelData::Wheels PrepareWheels(FortuneWheelData::Wheels wheels, W
         wheel->Type = type;
         wheel->PriceType = priceType;
         std::ranges::stable_sort(wheel->Slots, {}, &WheelSlotData::Index);
-        if (wheel->MinUserChips != NobodysChips && !wheel->HasSoundSlots())
+        if (wheel->MinUserChips == NobodysChips) continue;
+        if (!wheel->HasSoundSlots())
             Logger::Error("[FortuneWheelData] {0} wheel {1} is left out: it has {2} slots, not up to {3} from 0 on",
                           engine::EnumName(type), wheel->Segment, wheel->Slots.size(), Wheel::SlotCount);
+        const bool hasPrice = wheel->ProductId || std::ranges::any_of(wheel->Prices, &Price::PriceAmount);
+        if (type == WheelType::Super && !hasPrice)
+            Logger::Error("[FortuneWheelData] {0} wheel {1} is left out: it has no price", engine::EnumName(type),
+                          wheel->Segment);
     }
     return wheels;
 }

@@ -7,7 +7,7 @@ namespace Tessaro {
 
 void FortuneWheelAdData::Describe(engine::JsonFields& fields) {
     fields("token", Token);
-    fields("timestamp", Timestamp);
+    fields.Needed("timestamp", Timestamp);
 }
 
 void FortuneWheelUserState::Describe(engine::JsonFields& fields) {
@@ -15,7 +15,6 @@ void FortuneWheelUserState::Describe(engine::JsonFields& fields) {
     fields("checksum", Checksum);
     fields("wheel_purchase_count", WheelPurchaseCount);
     fields("campaign_join_count", JoinCount);
-    fields("unclaimed_wheels", UnclaimedWheels);
 }
 
 engine::DateTime InTurkishTime(engine::DateTime date) {

@@ -28,7 +28,7 @@ struct FortuneWheelUserState {
     bool IsPrizeDouble = false;
     std::vector<int> ActiveWheels;    // positions among the super wheels
     int WheelPurchaseCount = 0;
-    void Describe(engine::JsonFields& fields);    // but for the super wheels' settings
+    void Describe(engine::JsonFields& fields);    // but for the paid spins and the super wheels' settings
 };
 
 // What the backend means by a date without a zone. One with a zone is that moment.

@@ -23,9 +23,9 @@ const engine::EnumNames& NamesOf(PrizeType) {
 }
 
 void WheelSlotData::Describe(engine::JsonFields& fields) {
-    fields("index", Index);
-    fields("prize_amount", PrizeAmount);
-    fields("prize_type", PrizeType);
+    fields.Needed("index", Index);
+    fields.Needed("prize_amount", PrizeAmount);
+    fields.Needed("prize_type", PrizeType);
 }
 
 void WheelSlotData::DescribeSaved(SavedFields& fields) {
@@ -61,7 +61,7 @@ bool Wheel::HasSoundSlots() const {
 
 void Wheel::Describe(engine::JsonFields& fields) {
     fields("slots", Slots);
-    fields("segment", Segment);
+    fields.Needed("segment", Segment);
     fields("min_user_chips", MinUserChips);
     fields("max_user_chips", MaxUserChips);
     fields("price", Prices);
@@ -80,10 +80,10 @@ void Wheel::DescribeSaved(SavedFields& fields) {
 }
 
 void ClaimableWheel::Describe(engine::JsonFields& fields) {
-    fields("id", Id);
-    fields("segment", Segment);
-    fields("winning_index", WinningIndex);
-    fields("type", Type);
+    fields.Needed("id", Id);
+    fields.Needed("segment", Segment);
+    fields.Needed("winning_index", WinningIndex);
+    fields.Needed("type", Type);
     fields("is_double", IsDoublePrize);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/format.h"
 #include "engine/texts/texts.h"
+#include "shell/logging/Logger.h"
 #include "shell/utils/Util.h"
 
 namespace Tessaro {
@@ -45,10 +46,15 @@ void FortuneWheelGetDataResponse::Describe(engine::JsonFields& fields) {
 
 FortuneWheelUserState FortuneWheelUserResponse::State() const {
     FortuneWheelUserState state = *this;
-    if (_superWheelStart && _superWheelEnd) {
-        state.SuperWheelStartDate = *_superWheelStart;
+    const auto start = _superWheelStart.value_or(engine::DateTime::Min());
+    if (start && _superWheelEnd) {
+        state.SuperWheelStartDate = *start;
         state.SuperWheelEndDate = *_superWheelEnd;
+    } else if (_superWheelStart) {
+        Logger::Error("The super wheels are left out: nobody can tell when they are open");
     }
+    for (const auto& spin : _unclaimedWheels)
+        if (spin) state.UnclaimedWheels.push_back(*spin);
     for (const auto& segment : _activeSegments)
         if (segment) state.ActiveWheels.push_back(*segment);
     state.IsPrizeDouble = _isDouble.value_or(false);
@@ -59,6 +65,7 @@ void FortuneWheelUserResponse::Describe(engine::JsonFields& fields) {
     FortuneWheelUserState::Describe(fields);
     fields("super_wheel_start_date", _superWheelStart);
     fields("super_wheel_end_date", _superWheelEnd);
+    fields("unclaimed_wheels", _unclaimedWheels);
     fields("active_segments", _activeSegments);
     fields("is_double", _isDouble);
     fields("error", Error);

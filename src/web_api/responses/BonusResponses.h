@@ -51,11 +51,14 @@ struct FortuneWheelGetDataResponse {
 struct FortuneWheelUserResponse : FortuneWheelUserState {
     std::string Error;
 
-    FortuneWheelUserState State() const;    // without super wheels if nobody can tell when they are open
+    FortuneWheelUserState State() const;    // without what can't be read
     void Describe(engine::JsonFields& fields);
 
 private:
-    std::optional<engine::DateTime> _superWheelStart, _superWheelEnd;
+    // Without a start they are open until their end. One that can't be read is an empty optional in the optional.
+    std::optional<std::optional<engine::DateTime>> _superWheelStart;
+    std::optional<engine::DateTime> _superWheelEnd;
+    std::vector<std::optional<ClaimableWheel>> _unclaimedWheels;
     std::vector<std::optional<int>> _activeSegments;
     std::optional<bool> _isDouble;
 };

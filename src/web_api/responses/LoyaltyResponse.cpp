@@ -3,15 +3,15 @@
 namespace Tessaro {
 
 void LoyaltyEarnBonusInfoResponse::Describe(engine::JsonFields& fields) {
-    fields("chips", Chips);
-    fields("bonus", Bonus);
+    fields.Needed("chips", Chips);
+    fields.Needed("bonus", Bonus);
     fields("type", Type);
     fields("total_amount", TotalAmount);
 }
 
 void LoyaltyTypeChangeInfoResponse::Describe(engine::JsonFields& fields) {
-    fields("new_type", NewType);
-    fields("old_type", OldType);
+    fields.Needed("new_type", NewType);
+    fields.Needed("old_type", OldType);
 }
 
 void LoyaltyLastMonthDate::Describe(engine::JsonFields& fields) {
@@ -20,8 +20,8 @@ void LoyaltyLastMonthDate::Describe(engine::JsonFields& fields) {
 }
 
 void LoyaltyPrizeChipPackageResponse::Describe(engine::JsonFields& fields) {
-    fields("bonus", Bonus);
-    fields("chips", Chips);
+    fields.Needed("bonus", Bonus);
+    fields.Needed("chips", Chips);
 }
 
 void LoyaltyLastMonthPrizeInfoResponse::Describe(engine::JsonFields& fields) {
@@ -41,13 +41,13 @@ void LoyaltyUserInfoResponse::Describe(engine::JsonFields& fields) {
 }
 
 void LoyaltyUserTypeResponse::Describe(engine::JsonFields& fields) {
-    fields("type", Type);
+    fields.Needed("type", Type);
     fields("name", Name);
-    fields("min", Min);
+    fields.Needed("min", Min);
 }
 
 void LoyaltyPurchaseResponse::Describe(engine::JsonFields& fields) {
-    fields("type", Type);
+    fields.Needed("type", Type);
     fields("data", Data);
 }
 

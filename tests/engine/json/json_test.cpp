@@ -29,7 +29,7 @@ struct Player {
     std::int32_t Level = -1;
     void Describe(JsonFields& f) {
         f("name", Name);
-        f("level", Level);
+        f.Needed("level", Level);
     }
 };
 
@@ -201,6 +201,9 @@ TEST(JsonRecord, WhatMayBeAbsentIsLeftOutWhenItDoesntFit) {
          R"(days/2 is left out: "days" is a text, not a whole number of 64 bits)"
          R"(days/3 is left out: "days" is a fraction or too large a number, not a whole number of 64 bits)"
          R"(offer/guest is left out: "level" is a text, not a whole number of 32 bits)"},
+        {R"({"tables":[{"seats":[{"name":null},{"level":null},{"level":2}]}]})",
+         R"({"tables":[{"seats":[{},null,{"level":2}]}]})",
+         R"(tables/1/seats/2 is left out: "level" is null, not a whole number of 32 bits)"},
         {R"({"offer":7,"days":{"1":1}})", R"({"days":{"1":1}})",
          R"(offer is left out: "offer" is a number, not a record)"},
     };

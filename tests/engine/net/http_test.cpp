@@ -16,13 +16,14 @@ using namespace testing;
 using tests::Peer;
 using tests::PeerConnection;
 
-static std::atomic<int> secondsPassedForCurl = 0;
+static std::atomic<int> secondsPassedForCurl = 0, secondsForEachLookUp = 0;
 
 static int SecondsPassedFor(const void* caller) {
+    const int seconds = secondsPassedForCurl + secondsForEachLookUp * tests::movingHost.lookUps;
     Dl_info place;
-    const bool isCurl = secondsPassedForCurl > 0 && dladdr(caller, &place) != 0 &&
+    const bool isCurl = seconds != 0 && dladdr(caller, &place) != 0 &&
                         std::string_view(place.dli_fname).find("libcurl") != std::string_view::npos;
-    return isCurl ? secondsPassedForCurl.load() : 0;
+    return isCurl ? seconds : 0;
 }
 
 // These two replace the system's functions. For libcurl, time can pass at once.
@@ -282,6 +283,38 @@ TEST(Http, ANameThatLedToNoAnswerIsLookedUpAnewButNotAtOnce) {
         SendAndWait(request);
         EXPECT_EQ(request.Status(), status);
         EXPECT_EQ(tests::movingHost.lookUps, lookUps);
+    }
+    engine::clock.Release();
+}
+
+// Where names are slow, answers are late, too, and another look-up would make the next one later still.
+TEST(Http, ATimeOutLeadsToANewLookUpUnlessNamesAreSlow) {
+    tests::LeaveProxiesOut();
+    tests::movingHost.address = "127.0.0.1";
+    engine::clock.TakeInHand();
+    for (const auto& [seconds, lookUps] : {std::pair(3, 1), {-3, 3}}) {    // -3: quick, also on a busy machine
+        std::atomic<int> asked = 0;
+        Peer peer([&](PeerConnection& connection) {
+            connection.ReadRequest();
+            if (++asked % 2 == 0) connection.Answer("200 OK", "", "Connection: close\r\n");
+            else connection.WaitForEnd();
+        });
+        tests::movingHost.lookUps = 0;
+        secondsForEachLookUp = seconds;
+        for (const int status : {0, 200, 0, 200}) {
+            const int before = asked;
+            HttpRequest request = Request("GET", peer.Address("/", tests::movingHost.name));
+            request.SetTimeout(3);
+            ReportIfFails(request.Send());
+            ASSERT_TRUE(tests::WaitUntil([&] { return asked > before; }));
+            if (status == 0) engine::clock.Advance(4);
+            ASSERT_TRUE(tests::WaitUntil([&] { return request.IsDone(); }));
+            EXPECT_EQ(request.Status(), status);
+            engine::clock.Advance(1);
+        }
+        EXPECT_EQ(tests::movingHost.lookUps, lookUps);
+        secondsForEachLookUp = 0;
+        engine::clock.Advance(60);    // long enough for what was slow to count no more
     }
     engine::clock.Release();
 }

@@ -258,6 +258,35 @@ TEST_F(Line, GoesOnToTheNextServer) {
     EXPECT_EQ(CountLines("Info: Connecting to Socket..."), 3);
 }
 
+// One that hangs may still take lines. The backend names the servers anew for each sign-in.
+TEST_F(Line, TriesASilentServerLastForAWhile) {
+    const auto answer = Server::Frame(R"({"command":3010})");
+    Server silent(answer), other(Server::Frame(Note("hello")));
+    bool isPingAnswered = false;
+    const auto onAnswer =
+        remoteLayer->RegisterForResponse<PingResponse>([&](const PingResponse&) { isPingAnswered = true; });
+    const int hangs = silent.Port(), well = other.Port(), refuses = tests::FreePort();
+    const struct {
+        std::vector<int> ports;
+        bool isSilent;
+        int pause = 0;
+    } signIns[] = {{{refuses, hangs, well}, true},
+                   {{refuses, hangs, well}, false},
+                   {{hangs, well}, false},
+                   {{well, hangs}, false},
+                   {{hangs}, true},
+                   {{hangs, well}, true, 600}};
+    for (const auto& [ports, isSilent, pause] : signIns) {
+        Pass(pause);
+        happened->clear();
+        isPingAnswered = false;
+        Connect(ports);
+        Until([&] { return isPingAnswered || happened->size() == 2; });
+        EXPECT_EQ(isPingAnswered, isSilent) << testing::PrintToString(ports);
+        remoteLayer->Disconnect(true);
+    }
+}
+
 TEST_F(Line, SaysThatNoServerIsThere) {
     const struct {
         std::vector<int> ports;

@@ -95,6 +95,21 @@ TEST(TransportTcp, WhatWasSentBeforeTheEndArrives) {
     }
 }
 
+// Each sign-in begins with the server that was silent longest ago, but another port may lead to the same one.
+TEST(AvailableServers, OtherHostsComeBeforeOtherPortsOfASilentOne) {
+    std::vector<ServerAddress> silent;
+    std::string order;
+    for (int signIn = 0; signIn < 5; ++signIn) {
+        AvailableServers servers;
+        for (const char* host : {"a", "b"})
+            for (const int port : {1, 2}) servers.Add(host, port, "http", "");
+        for (const ServerAddress& server : silent) servers.PutLast(server);
+        silent.push_back(*servers.Next());
+        order += silent.back().Host + std::to_string(silent.back().Port) + " ";
+    }
+    EXPECT_EQ(order, "a1 b1 a2 b2 a1 ");
+}
+
 // For deployments where the client reconnects by itself.
 TEST(TessaroTransportClient, WaitsLongerBeforeEachOwnReconnect) {
     engine::clock.TakeInHand();

@@ -152,6 +152,41 @@ TEST_F(FeatureEvents, ASlipCostsItsOwnEntryAloneAndItsChipsHave64Bits) {
     EXPECT_TRUE(IsLogged("No announcement is of type \"PARTY\""));
 }
 
+TEST_F(FeatureEvents, NullCostsTheEntryThatMakesNoSenseWithoutTheValue) {
+    Answer("wheel", R"({"super_wheels":[{"segment":0,"slots":[{"prize_amount":7}],"price":null},
+        {"segment":1,"slots":[{"index":0,"prize_amount":null}]},
+        {"segment":2,"slots":[{}],"price":[{"price_type":1,"price_amount":null}]},
+        {"segment":3,"min_user_chips":null,"slots":[{}],"price":[{"price_type":1,"price_amount":15}]}]})");
+    const auto wheels = std::make_shared<FortuneWheelData>();
+    EXPECT_EQ(Run<FortuneWheelEvent>(wheels), "ok");
+    ASSERT_EQ(wheels->SuperWheels.size(), 4u);
+    EXPECT_TRUE(wheels->SuperWheels[1]->Slots.empty());
+    EXPECT_TRUE(IsLogged("super_wheels/2 is left out: \"prize_amount\" is null"));
+    EXPECT_TRUE(IsLogged("Super wheel 0 is left out: it has no price"));
+    EXPECT_TRUE(IsLogged("Super wheel 2 is left out: it has no price"));
+    EXPECT_FALSE(IsLogged("Super wheel 3 is left out"));
+
+    const auto state = std::make_shared<FortuneWheelUserData>();
+    for (const auto& [start, end, isOpen] : {std::tuple("null", "\"2126-01-01T12:00:00\"", true),
+                                             {"\"2125-01-01T12:00:00\"", "\"2126-01-01T12:00:00\"", false},
+                                             {"\"2025-01-01T12:00:00\"", "null", false},
+                                             {"null", "\"2025-01-01T12:00:00\"", false}}) {
+        Answer("wheel/user", std::string(R"({"active_segments":[3],"unclaimed_wheels":[{"id":1,"winning_index":null},
+            {"id":2,"winning_index":0}],"super_wheel_start_date":)") +
+                                 start + R"(,"super_wheel_end_date":)" + end + "}");
+        EXPECT_EQ(Run<FortuneWheelUserEvent>(state), "ok");
+        EXPECT_EQ(state->IsSuperWheelActive(), isOpen) << start << " to " << end;
+        EXPECT_THAT(state->UnclaimedWheels, ElementsAre(testing::Field(&ClaimableWheel::Id, 2)));
+    }
+    EXPECT_TRUE(IsLogged("The super wheels are left out"));
+
+    Answer("loyalty/service.php", R"({"user_info":{"bonus":null,"earn_bonus_info":{"chips":9,"bonus":null}},
+        "loyalty_info":{"prize_chip_packages":[{"bonus":null,"chips":5},{"bonus":50,"chips":1}]}})");
+    EXPECT_EQ(Run<LoyaltyEvent>(), "ok");
+    EXPECT_THAT(Model<LoyaltyInfoModel>().LoyaltyPrizes, ElementsAre(LoyaltyPrize{50, 1}));
+    EXPECT_FALSE(Model<LoyaltyUserModel>().EarnBonusInfo);
+}
+
 TEST_F(FeatureEvents, WhatLacksSomethingFailsWithoutARequest) {
     for (const Maker& make :
          {Of<AdmobVerificationEvent>(RewardedVideoPlace::MainView), Of<DeepLinkDodovEvent>("okey://dodov"),
