@@ -20,6 +20,15 @@ public:
         const ErrorDetails details = Describe(exception);
         Write("Exception " + ToText(details) + '\n' + details.trace);
     }
+    void DeleteReports() override {
+        const std::string directory = files::DataDirectory();
+        if (directory.empty()) return;
+        std::lock_guard lock(_mutex);
+        _size = 0;
+        for (const char* name : {Present, Last}) try {
+                files::DeleteFile(directory + name);
+            } catch (const FileError&) {}
+    }
 
 private:
     static constexpr const char *Present = "/crash_reports.txt", *Last = "/crash_reports.last.txt";

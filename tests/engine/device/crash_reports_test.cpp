@@ -30,6 +30,11 @@ TEST(CrashReports, KeepTheReportsOfThisRunAndTheLast) {
     // A long run doesn't fill the disk.
     EXPECT_LE(files::GetInfo(path).length + files::GetInfo(last).length, 2'000'000);
 
+    reports->DeleteReports();
+    EXPECT_THAT(files::ListFiles(directory.Path()), testing::IsEmpty());
+    reports->SetUserId("43");
+    EXPECT_THAT(files::ReadText(path), testing::EndsWith("User 43\n"));
+
     files::SetDataDirectory("");
     reports->SetUserId("without a place to write");
 }
