@@ -11,7 +11,7 @@
 namespace {
 
 namespace files = engine::files;
-using testing::HasSubstr;
+using testing::AllOf, testing::HasSubstr, testing::Not;
 
 class Programs : public testing::Test {
 protected:
@@ -47,6 +47,16 @@ TEST_F(Programs, TheClientHoldsNoStandInScenarioOrSample) {
         EXPECT_TRUE(Holds(okeyDev, name)) << name;
         EXPECT_FALSE(Holds(okey, name)) << name;
     }
+}
+
+TEST_F(Programs, LoadOnlyWhatTheyNeedAndNothingFromTheFolderOfTheirStart) {
+    const auto header = [](const std::string& program) {
+        return engine::RunProgram("readelf", {"-d", program}).output;
+    };
+    const auto hasAnEmptyPlace = testing::ContainsRegex("path: \\[(:|[^]]*(::|:\\]))");    // which means that folder
+    for (const std::string& program : {okey, okeyDev})
+        EXPECT_THAT(header(program), AllOf(HasSubstr("(NEEDED)"), Not(hasAnEmptyPlace))) << program;
+    EXPECT_THAT(header(okey), Not(HasSubstr("[libwebsockets")));
 }
 
 TEST_F(Programs, AWrongDeploymentIsOneLineAndExitCodeTwo) {

@@ -32,12 +32,12 @@ void StartLog(const std::string& folder) {
     const engine::GraphicsInfo graphics = engine::device.Graphics();
     Logging::LoggerConfig::Builder config;
     config.LogPrefix = "tessaro-";
-    config.Heading =
-        engine::Format("System: {0}\nGraphics: {1}\nBuild: {2} {3}\n", engine::device.OperatingSystem(),
-                       engine::Trim(graphics.name + ' ' + graphics.version), BuildInfo::VersionAndNumber(),
-                       engine::BuildId()) +
-        engine::Format("Times: UTC. At {0:yyyyMMdd HH:mm} the player's clock showed {1:yyyyMMdd HH:mm}\n{2}\n",
-                       engine::clock.UtcNow(), engine::clock.LocalNow(), engine::TakeCrashNote(folder));
+    config.Heading = engine::Format("System: {0}\nGraphics: {1}\nBuild: {2} {3}\n", engine::device.OperatingSystem(),
+                                    engine::Trim(graphics.name + ' ' + graphics.version), BuildInfo::VersionAndNumber(),
+                                    engine::BuildId()) +
+                     engine::Format("Times: UTC. At {0:yyyyMMdd HH:mm} the player's clock showed {1:yyyyMMdd HH:mm}\n",
+                                    engine::clock.UtcNow(), engine::clock.LocalNow());
+    config.CrashNote = engine::TakeCrashNote(folder) + '\n';
     config.RotationThreshold = 7;
     config.AutoSaveInterval = engine::TimeSpan::FromSeconds(5);
     config.Path = folder;

@@ -2,7 +2,7 @@
 #include <mutex>
 
 #include "core_runtime/websocket/WebSocketBase.h"
-#include "engine/net/web_socket.h"
+#include "engine/net/web_socket/web_socket.h"
 
 namespace Vantor::Core::WebSocket {
 

@@ -161,6 +161,10 @@ void AddToCrashNote(std::string_view line) {
     place[line.copy(place.data(), place.size() - 1)] = '\0';
 }
 
+void ClearCrashNote() {
+    for (auto& line : lastLines) line.front() = '\0';
+}
+
 std::string TakeCrashNote(const std::string& folder) try {
     if (folder.empty()) return {};
     const std::string path = folder + NoteName, note = files::ReadText(path);

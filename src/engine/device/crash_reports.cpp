@@ -15,25 +15,36 @@ public:
     }
     bool HasDefaultApplication() const override { return true; }
     void SetUserId(const std::string& id) override { Write("User " + id); }
-    void Log(const std::string& line) override { Write(line); }
+    void Log(const std::string&) override {}    // the game's log has the line, and keeps it for a week only
     void RecordException(const std::exception_ptr& exception) override {
         const ErrorDetails details = Describe(exception);
         Write("Exception " + ToText(details) + '\n' + details.trace);
     }
+    void DeleteReports() override {
+        const std::string directory = files::DataDirectory();
+        if (directory.empty()) return;
+        std::lock_guard lock(_mutex);
+        _size = 0;
+        for (const char* name : {Present, Last}) try {
+                files::DeleteFile(directory + name);
+            } catch (const FileError&) {}
+    }
 
 private:
+    static constexpr const char *Present = "/crash_reports.txt", *Last = "/crash_reports.last.txt";
+
     void Write(const std::string& text) {
         constexpr std::size_t limit = 1'000'000;
         const std::string directory = files::DataDirectory();
         if (directory.empty()) return;
-        const std::string path = directory + "/crash_reports.txt",
-                          line = clock.UtcNow().ToText("s") + ' ' + text + '\n';
+        const std::string path = directory + Present, line = clock.UtcNow().ToText("s") + ' ' + text + '\n';
         std::lock_guard lock(_mutex);
         try {
             if (_size == 0 || _size + line.size() > limit) {
-                if (files::FileExists(path))
-                    files::Replace(directory + "/crash_reports.last.txt", files::ReadText(path));
-                files::WriteText(path, "");
+                if (files::FileExists(path)) {
+                    files::DeleteFile(directory + Last);
+                    files::Move(path, directory + Last);
+                }
                 _size = 0;
             }
             files::AppendText(path, line);

@@ -19,6 +19,7 @@ public:
     virtual void SetUserId(const std::string& id) = 0;
     virtual void Log(const std::string& line) = 0;
     virtual void RecordException(const std::exception_ptr& exception) = 0;    // one that was caught
+    virtual void DeleteReports() {}                                           // those that this device still has
 };
 
 const EnumNames& NamesOf(CrashReports::Status);

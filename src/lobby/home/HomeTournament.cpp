@@ -96,7 +96,6 @@ void HomeTournament::TellThatItIsOver() {
     // The search may have said so already, but leads nowhere.
     _screen.Locator->Require<IBasicPopupManager>()->EndBasicPopup(TournamentMessages::OverId);
     _screen.ShowPopup(Notice(message, Messages::ClosingButton(PopupButtonType::Check, leave))
-                          .WithOnTop()    // the store may be open
                           .ComingUnasked()
                           .WithUniqueId(TournamentMessages::OverId));
 }

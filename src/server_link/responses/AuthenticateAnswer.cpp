@@ -116,8 +116,7 @@ class AuthenticateResponseCommand
         const auto& state = response.UserTrnState;
         const auto run = state && !state->IsOver() ? makeModel(*state) : nullptr;
         // So may its tournament, though a game of it still goes on.
-        if (run && response.TrnRoomInfo && !Get<TournamentInfoModel>().IsActive && !run->IsNeedToClaim)
-            run->IsCompleted = run->IsExpired = true;
+        if (run && response.TrnRoomInfo && !Get<TournamentInfoModel>().IsActive) run->Expire();
         user.SetActiveTournamentState(run);
         if (const auto& stats = response.User->UserStats) {
             user.TournamentStats = std::make_shared<TournamentStatsModel>();

@@ -86,16 +86,9 @@ struct TournamentNotificationResponseCommand
         response.TrnRoomInfo->CopyTo(Get<TournamentInfoModel>());
         auto& time = Get<ITournamentTimeManager>();
         if (response.NotificationType == TournamentNotificationResponse::Started) return time.Initialize(true);
-        EndRun();
+        if (const auto& run = Get<UserModel>().ActiveTournamentState()) run->Expire();
         Get<TournamentOffersModel>().Clear();
         time.Finish();
-    }
-
-    // The server tells no more of the run, and playing on in the next tournament would pay for a new run. Only a prize
-    // that is won can still be claimed.
-    void EndRun() {
-        const auto& run = Get<UserModel>().ActiveTournamentState();
-        if (run && !run->IsNeedToClaim) run->IsCompleted = run->IsExpired = true;
     }
 };
 

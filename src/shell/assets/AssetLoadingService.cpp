@@ -46,7 +46,8 @@ engine::Task<> AssetLoadingService::DownloadNext() {
         std::vector<engine::Task<>> downloads;
         while (!_downloadQueue.empty()) {
             const std::string label = _downloadQueue.extract(_downloadQueue.begin()).mapped();
-            if (co_await CheckLabelState(label) != LabelState::NotDownloaded) continue;
+            const LabelState state = co_await CheckLabelState(label);
+            if (state != LabelState::NotDownloaded) continue;
             found.Labels.push_back(label);
             downloads.push_back(DownloadInternalAsync(label));
         }

@@ -19,6 +19,7 @@ struct ILoggingSystem {
     virtual void Log(LogLevel level, const std::string& name, const std::string& message, const std::string& exception,
                      const std::string& stackTrace, engine::DateTime time) = 0;
     virtual std::string ReadLogs() = 0;
+    virtual void DeleteLogs() = 0;    // whatever was logged before, also by earlier runs
     virtual void Terminate() = 0;
 };
 

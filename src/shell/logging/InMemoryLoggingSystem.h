@@ -14,6 +14,10 @@ public:
         std::lock_guard lock(_mutex);
         return _currentMessages;
     }
+    void DeleteLogs() override {
+        std::lock_guard lock(_mutex);
+        _currentMessages.clear();
+    }
     void Terminate() override {}
 
 protected:

@@ -16,7 +16,7 @@ void LogFileIO::Report(const std::string& what) {
 }
 
 LogFileIO::LogFileIO(const LoggerConfig& config, std::shared_ptr<IFileSystemSyncer> fileSystemSyncer)
-    : _config(config), _fileSystemSyncer(std::move(fileSystemSyncer)) {
+    : _config(config), _fileSystemSyncer(std::move(fileSystemSyncer)), _heading(config.Heading + config.CrashNote) {
     GenerateLogFile();
 }
 
@@ -29,9 +29,9 @@ void LogFileIO::GenerateLogFile() {
     try {
         _streamWriter =
             files::Open(_logFile, engine::FileMode::Append, engine::FileAccess::Write, engine::FileSharing::ReadWrite);
-        Write(_config.Heading);
+        Write(_heading);
     } catch (const std::exception&) { Report("Cannot create streamWriter"); }
-    RemoveLogsExceedingSizeOrTimeLimit();
+    RemoveLogsExceeding(_config.MaxTotalLogSize);
     SyncFiles();
 }
 
@@ -46,7 +46,7 @@ bool LogFileIO::WriteToFile(const std::string& line) {
         }
     } catch (const std::exception&) { Report("Cannot flush streamWriter"); }
     constexpr std::size_t most = 64 * 1024;
-    if (_unwritten.empty()) _unwritten = _config.Heading;
+    if (_unwritten.empty()) _unwritten = _heading;
     _unwritten.append(line + '\n', 0, most - _unwritten.size());
     return false;
 }
@@ -62,11 +62,11 @@ void LogFileIO::CheckForArchiving() {
         GenerateLogFile();
 }
 
-void LogFileIO::RemoveLogsExceedingSizeOrTimeLimit() try {
+void LogFileIO::RemoveLogsExceeding(std::int64_t totalSize) try {
     const engine::DateTime now = _config.TimeProvider->GetTime();
     std::int64_t newer = 0;    // bytes
     for (const std::string& file : std::views::reverse(ListLogFiles())) try {
-            bool goes = newer >= _config.MaxTotalLogSize;
+            bool goes = newer >= totalSize;
             if (!goes && _config.RotationThreshold > 0)
                 goes = now - ExtractDateFromLogFileName(file) >= engine::TimeSpan::FromDays(_config.RotationThreshold);
             if (!goes) newer += files::GetInfo(file).length;
@@ -106,6 +106,16 @@ std::string LogFileIO::ReadFiles() try {
 } catch (const std::exception&) {
     Report("Cannot read stream");
     return "";
+}
+
+void LogFileIO::DeleteLogs() {
+    _heading = _config.Heading;
+    _unwritten.clear();
+    if (_config.Path.empty()) return;
+    _streamWriter.reset();
+    _logFile.clear();
+    RemoveLogsExceeding(0);
+    GenerateLogFile();
 }
 
 }    // namespace Tessaro::Logging

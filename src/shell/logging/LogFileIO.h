@@ -18,6 +18,7 @@ public:
     bool WriteToFile(const std::string& line);    // false when it is lost
     void SyncFiles() { _fileSystemSyncer->Sync(); }
     std::string ReadLogs();    // oldest first, and then what the disk didn't take
+    void DeleteLogs();
 
 private:
     void GenerateLogFile();
@@ -25,12 +26,13 @@ private:
     void Report(const std::string& what);    // appends the exception being handled
     std::string ReadFiles();
     void CheckForArchiving();
-    void RemoveLogsExceedingSizeOrTimeLimit();
-    std::vector<std::string> ListLogFiles() const;    // by name, which is by age
+    void RemoveLogsExceeding(std::int64_t totalSize);    // or the limit of their age
+    std::vector<std::string> ListLogFiles() const;       // by name, which is by age
     engine::DateTime ExtractDateFromLogFileName(const std::string& file) const;
 
     const LoggerConfig _config;
     const std::shared_ptr<IFileSystemSyncer> _fileSystemSyncer;
+    std::string _heading;
     std::string _logFile;
     std::unique_ptr<engine::FileStream> _streamWriter;    // null when the file couldn't be opened
     engine::DateTime _currentLogFileDate;

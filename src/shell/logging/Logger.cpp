@@ -34,6 +34,10 @@ std::optional<std::string> Logger::ReadLogs() {
     return system ? std::optional(system->ReadLogs()) : std::nullopt;
 }
 
+void Logger::DeleteLogs() {
+    if (const auto system = GetLogger()) system->DeleteLogs();
+}
+
 engine::Subscription Logger::Subscribe(std::function<void(const std::string&)> listener) {
     const auto system = GetLogger();
     return Preconditions::NotNull(system) ? system->LogListener.Subscribe(std::move(listener)) : engine::Subscription();

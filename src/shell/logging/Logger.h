@@ -26,6 +26,7 @@ public:
     static std::shared_ptr<ILoggingSystem> GetLogger();
 
     static std::optional<std::string> ReadLogs();
+    static void DeleteLogs();
     [[nodiscard]] static engine::Subscription Subscribe(std::function<void(const std::string&)> listener);
     static std::shared_ptr<Vantor::Core::Sorvel::AppenderBase> GetSorvelAppender();    // brings the kit's lines here
 

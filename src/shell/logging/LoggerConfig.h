@@ -28,6 +28,7 @@ struct LoggerConfig {
     engine::TimeSpan AutoSaveInterval = engine::TimeSpan::FromSeconds(10);    // zero writes every line by itself
     std::shared_ptr<const ITimeProvider> TimeProvider;
     std::string Heading;                                         // whole lines with which each file begins
+    std::string CrashNote;                                       // stands below it, until the logs are deleted
     bool EnableConsoleLogs = false, EnableNativeLogs = false;    // to the platform's console, and errors from there
 
     bool IsProductionMode() const { return _isProductionMode; }

@@ -77,6 +77,16 @@ std::string LoggingSystem::ReadLogs() {
     return _writer ? _writer->ReadLogs() : "";
 }
 
+void LoggingSystem::DeleteLogs() {
+    const FileWork work(_fileLock);
+    {
+        std::lock_guard lock(_bufferLock);
+        _currentMessages.clear();
+        engine::ClearCrashNote();
+    }
+    if (_writer) _writer->DeleteLogs();
+}
+
 void LoggingSystem::Terminate() {
     _isRunning = false;
     _autoSave.Stop();

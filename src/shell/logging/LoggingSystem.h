@@ -16,7 +16,8 @@ public:
     void Initialize(const LoggerConfig& config) override;
     void EnableNativeLogs() override;
     std::string ReadLogs() override;    // waits for the files; without the lines that aren't written yet
-    void Terminate() override;          // writes what it has
+    void DeleteLogs() override;
+    void Terminate() override;    // writes what it has
 
 protected:
     void WriteMessage(LogMessage message) override;

@@ -27,6 +27,11 @@ public:
     int CurrentJoinCount = 0;
     std::int64_t Prize = 0;    // of the tournament in which the run began
 
+    // Its tournament is over: the server tells no more of the run, and playing on in the next one would pay for a new
+    // run. Only a prize that is won can still be claimed.
+    void Expire() {
+        if (!IsNeedToClaim) IsCompleted = IsExpired = true;
+    }
     bool IsSameRunAs(const TournamentUserModel& other) const {
         return RoomId == other.RoomId && CurrentJoinCount == other.CurrentJoinCount &&
                _paymentType == other._paymentType;

@@ -36,7 +36,6 @@ Model Inactive() {
 
 Model RunLost() {
     const Model notice = Notice(Localized("tournament_lose_popup_text"));
-    notice->IsOnTop = true;    // the store may be open
     notice->ComesUnasked = true;
     return notice;
 }
@@ -45,7 +44,7 @@ Model LevelTooLow(int minLevel) {
     return Bright(Messages::Notice(Localized("tournament_level_warning_text", minLevel)));
 }
 
-Model LimitReached() { return Once(Messages::Notice(Localized("tournament_attend_limit")).WithOnTop()); }
+Model LimitReached() { return Once(Messages::Notice(Localized("tournament_attend_limit"))); }
 
 Model NotEnough(const char* messageKey, Action buy) { return Once(OfferToBuy(Localized(messageKey), std::move(buy))); }
 

@@ -145,7 +145,6 @@ void CampaignManager::ShowCampaignFromButton() {
     }
     Logger::Info("CampaignManager::ShowCampaignFromButton: Mobile products are not ready.");
     const auto popup = Messages::Notice(Util::Localized("buy_chips_failure_no_backend_access"))
-                           .WithOnTop()
                            .WithUniqueId("campaign_not_ready")
                            .Build();
     _locator.Require<IBasicPopupManager>()->CreateBasicPopup(popup);

@@ -32,11 +32,12 @@ void FortuneWheelButtonController::OnViewShown() {
 engine::Task<> FortuneWheelButtonController::SetButtonsState(bool isNewVisit) {
     Logger::Info("FortuneWheelButtonController SetButtonsState");
     const bool hasFreeSpin = co_await _service->IsFreeWheelAvailable();
+    const bool hasSuperWheel = co_await _service->IsSuperWheelAvailable();
     std::string funnelId;
     if (hasFreeSpin && _rewardedAdService->IsRewardedAdAvailable(funnelId)) {
         Logger::Info("FortuneWheelButtonController SetButtonsState ShowFreeWheelButton");
         if (_buttonView) _buttonView->ShowFreeWheelButton();
-    } else if (co_await _service->IsSuperWheelAvailable()) {
+    } else if (hasSuperWheel) {
         Logger::Info("FortuneWheelButtonController SetButtonsState ShowSuperWheelButton");
         if (_buttonView) _buttonView->ShowSuperWheelButton(_service->SuperWheelRemainingTime());
     } else {

@@ -18,9 +18,8 @@ TrackAppTransparencyProvider::TrackAppTransparencyProvider(const std::shared_ptr
 }
 
 void TrackAppTransparencyProvider::InitializeAppTransparency(Core::Util::PreferencesBase& prefs) {
-    _installTimestamp = prefs.GetLong(PREFS_INSTALL_APP_LOAD_TIMESTAMP_SECS, Core::Util::TimeUtil::CurrentTimestamp());
     if (prefs.HasKey(PREFS_INSTALL_APP_LOAD_TIMESTAMP_SECS)) return;
-    prefs.SetLong(PREFS_INSTALL_APP_LOAD_TIMESTAMP_SECS, _installTimestamp);
+    prefs.SetLong(PREFS_INSTALL_APP_LOAD_TIMESTAMP_SECS, Core::Util::TimeUtil::CurrentTimestamp());
     prefs.Save();
 }
 

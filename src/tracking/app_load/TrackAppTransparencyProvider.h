@@ -19,7 +19,7 @@ public:
     virtual void LogWindowsAdTracking(TrackServiceBase&) {}
 };
 
-// Records the time of the first start.
+// Records the time of the first start, in Unix seconds.
 class TrackAppTransparencyProvider : public TrackAppTransparencyProviderBase {
 public:
     static constexpr std::string_view PREFS_INSTALL_APP_LOAD_TIMESTAMP_SECS =
@@ -28,12 +28,8 @@ public:
     explicit TrackAppTransparencyProvider(const std::shared_ptr<Core::Util::PreferencesBase>& prefs,
                                           bool initializeForServer = false);
 
-    std::int64_t FirstColdStartInstallTimestamp() const { return _installTimestamp; }    // in Unix seconds
-
 private:
-    void InitializeAppTransparency(Core::Util::PreferencesBase& prefs);
-
-    std::int64_t _installTimestamp = 0;
+    static void InitializeAppTransparency(Core::Util::PreferencesBase& prefs);
 };
 
 }    // namespace Vantor::Orvik::Services::Track

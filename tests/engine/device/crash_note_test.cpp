@@ -53,7 +53,10 @@ void OnTwoThreads() {
 [[noreturn]] void CrashWithNote(const std::string& folder, void (*crash)()) {
     for (const int signal : {SIGSEGV, SIGABRT}) std::signal(signal, SIG_DFL);    // instead of a sanitizer's
     KeepCrashNote(folder, "v1.2.3(45)");
-    for (int i = 0; i < 100; ++i) AddToCrashNote("line " + std::to_string(i));
+    for (int i = 0; i < 100; ++i) {
+        if (i == 90) ClearCrashNote();
+        AddToCrashNote("line " + std::to_string(i));
+    }
     crash();
     std::_Exit(0);
 }
@@ -97,7 +100,7 @@ TEST_P(CrashNoteDeathTest, EndsTheProcessAsBeforeAndLeadsToTheFunction) {
     const std::string note = TakeCrashNote(folder), program = std::filesystem::canonical("/proc/self/exe");
     EXPECT_THAT(note, testing::StartsWith("An earlier run crashed at 20260309 08:07:06. "));
     EXPECT_THAT(note, testing::AllOf(HasSubstr("build v1.2.3(45) " + BuildId()), HasSubstr("line 99\n"),
-                                     HasSubstr(GetParam().title)));
+                                     HasSubstr(GetParam().title), testing::Not(HasSubstr("line 89\n"))));
     EXPECT_THAT(RunProgram("readelf", {"-n", program}).output, HasSubstr("Build ID: " + BuildId() + '\n'));
     EXPECT_LT(note.size(), 10'000);
     EXPECT_EQ(TakeCrashNote(folder), "");

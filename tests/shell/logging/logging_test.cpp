@@ -12,7 +12,7 @@
 
 using namespace Tessaro::Logging;
 using engine::DateTime, engine::DateKind, engine::TimeSpan;
-using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, testing::StartsWith;
+using testing::AllOf, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, testing::StartsWith;
 namespace files = engine::files;
 
 namespace {
@@ -30,6 +30,7 @@ protected:
         builder.Path = folder.Path();
         builder.LogPrefix = "tessaro-";
         builder.Heading = heading;
+        builder.CrashNote = crashNote;
         builder.RotationThreshold = days;
         builder.AutoSaveInterval = TimeSpan::FromSeconds(autoSaveSeconds);
         builder.EnableNativeLogs = true;
@@ -49,7 +50,7 @@ protected:
     }
 
     tests::TemporaryDirectory folder;
-    std::string heading;
+    std::string heading, crashNote;
 };
 
 TEST_F(GameLog, LinesAreStampedAndWrittenTogether) {
@@ -147,6 +148,26 @@ TEST_F(GameLog, OldFilesGo) {
         EXPECT_EQ(Names(), left);
         for (const std::string& name : Names()) files::DeleteFile(folder / name);
     }
+}
+
+TEST_F(GameLog, NothingIsLeftOfWhatIsDeleted) {
+    heading = "System: Linux\n";
+    crashNote = "An earlier run crashed. Its last lines:\nhis words\n";
+    files::WriteText(folder / "tessaro-20260308-08.07.06.005.log", "his words of yesterday\n");
+    Start();
+    Logger::Info("his words");
+    engine::clock.Advance(5);
+    Logger::Info("his last words, which aren't written yet");
+    ASSERT_THAT(Written(),
+                AllOf(HasSubstr("yesterday"), HasSubstr(heading + crashNote), HasSubstr("INFO | his words")));
+    Logger::DeleteLogs();
+    EXPECT_EQ(Written(), heading);
+    Logger::Info("the next player's");
+    engine::clock.Advance(24 * 60 * 60);
+    Logger::Info("the next day's");
+    engine::clock.Advance(5);
+    EXPECT_EQ(Written(), heading + "20260309 08:07:11.005 | INFO | the next player's\n" + heading +
+                             "20260310 08:07:11.005 | INFO | the next day's\n");
 }
 
 TEST_F(GameLog, AFileWithAnotherNameStaysAndIsReported) {

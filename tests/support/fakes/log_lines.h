@@ -30,6 +30,7 @@ public:
         Log(name + ": " + message, level);
     }
     std::string ReadLogs() override { return ""; }
+    void DeleteLogs() override { lines.clear(); }
     void Terminate() override {}
 };
 

@@ -16,7 +16,6 @@ public:
     bool isServerHeard = false;
     double answerTime = 0;
 
-    void RaiseConnected() { OnConnected.Raise(); }
     void RaiseDisconnected() { OnDisconnected.Raise(); }
     void RaiseConnectionFailed() { OnConnectionFailed.Raise(); }
     void RaiseSlowConnection() { OnSlowConnection.Raise(); }

@@ -17,7 +17,7 @@ namespace tests {
 namespace {
 
 using standin::Ban, standin::Standing;
-using testing::ElementsAre, testing::EndsWith, testing::HasSubstr, testing::StartsWith;
+using testing::ElementsAre, testing::EndsWith, testing::HasSubstr, testing::Not, testing::StartsWith;
 
 class AccountNotices : public LoginTest {
 protected:
@@ -53,6 +53,32 @@ TEST_F(AccountNotices, ASuspendedOrDeletedAccountNeverConnects) {
         }
         EXPECT_EQ(Server().Heard(), 0);
         Restart();
+    }
+}
+
+// Whoever writes to us next from this computer sends the log along.
+TEST_F(AccountNotices, TheLogForgetsADeletedAccountHoweverItSignsIn) {
+    IgnoreErrors();    // of the reconnect
+    StartAtButtons();
+    const auto expectNoTrace = [&] {
+        Wait(6);    // the log is written every 5 s
+        const std::string log = Logger::ReadLogs().value();
+        for (const std::string& trace : {std::to_string(Guest), std::to_string(Kesh()), std::string("his words")})
+            EXPECT_THAT(log, Not(HasSubstr(trace)));
+    };
+    for (const bool isAReconnect : {false, true}) {
+        SCOPED_TRACE(isAReconnect);
+        if (isAReconnect) PressAndArrive(GuestButton), LoseConnection();
+        Logger::Info("his words");
+        ChangeGuest([](standin::Account& guest) { guest.standing = Standing::Deleted; });
+        Press(isAReconnect ? NoticeRight : GuestButton);
+        if (isAReconnect) WaitUntilAt(ContextType::Login);
+        else WaitFor("DeleteRequestView");
+        expectNoTrace();
+        Restart();
+        WaitFor(GuestButton);
+        expectNoTrace();
+        ChangeGuest([](standin::Account& guest) { guest.standing = Standing::Good; });
     }
 }
 

@@ -45,7 +45,8 @@ engine::Task<> SeasonalAssets::ApplyThemes() {
     _fractions.clear();
     for (const char* label : OptionalRemoteLabels) {
         const engine::Task<LabelState> check = _assetLoadingService->CheckLabelState(label);
-        if (co_await check != LabelState::Downloaded) continue;
+        const LabelState state = co_await check;
+        if (state != LabelState::Downloaded) continue;
         Logger::Info("[AssetLoadingController] Active Theme : {0}", label);
         _themeModel->SetActiveTheme(ThemeTypeHelper::ToThemeType(label));
     }

@@ -4,10 +4,12 @@
 #include "analytics/game/IDeviceTrackService.h"
 #include "analytics/game/IThirdPartyTrackService.h"
 #include "engine/device/attribution.h"
+#include "engine/device/crash_reports.h"
 #include "lobby/notifications/IRemoteNotificationService.h"
 #include "server_link/models/BuildInfo.h"
 #include "server_link/models/UserModel.h"
 #include "shell/logging/ICrashReportService.h"
+#include "shell/logging/Logger.h"
 #include "shell/prefs/IPrefs.h"
 #include "shell/utils/Constants.h"
 #include "social/facebook/IFacebookService.h"
@@ -58,6 +60,7 @@ void WebLogin::OpenSession(LoginType loginType, const WebLoginResponse& answer) 
     _thirdPartyTracks->TrackUserAuth(answer);
     _deviceTracks->TrackDevice("appsflyer_device_tracking", engine::attribution->InstallId(),
                                std::to_string(BuildInfo::BuildNumber()));
+    if (_legalData->GdprState() == GdprState::Deleted) ForgetUser();
 }
 
 void WebLogin::RememberUser(LoginType loginType, const WebLoginResponse& answer) const {
@@ -66,6 +69,14 @@ void WebLogin::RememberUser(LoginType loginType, const WebLoginResponse& answer)
     _prefs->DeleteKey(Constants::PrefKeyFbHash);    // first, as only the calls below save the file
     _prefs->SetString(Constants::PrefKeyUserId, _userModel->UserId);
     if (loginType == LoginType::Facebook) _prefs->SetString(Constants::PrefKeyFbUserId, _userModel->UserId);
+}
+
+// Whoever writes to us next from this computer sends its log along.
+void WebLogin::ForgetUser() const {
+    constexpr const char* nobody = "0";    // not empty, which would greet the next player as a newcomer
+    _prefs->SetString(Constants::PrefKeyUserId, nobody);
+    Logger::DeleteLogs();
+    engine::crashReports->DeleteReports();
 }
 
 void WebLogin::OpenKitSession(LoginType loginType, const WebLoginResponse& answer) const {

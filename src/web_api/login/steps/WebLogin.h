@@ -33,6 +33,7 @@ public:
 
 private:
     void RememberUser(LoginType loginType, const WebLoginResponse& answer) const;
+    void ForgetUser() const;
     void OpenKitSession(LoginType loginType, const WebLoginResponse& answer) const;
 
     const std::shared_ptr<IWebService> _webService;

@@ -1,4 +1,4 @@
-#include "engine/net/web_socket.h"
+#include "engine/net/web_socket/web_socket.h"
 
 #include <libwebsockets.h>
 #include <openssl/ssl.h>
