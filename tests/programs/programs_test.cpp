@@ -173,6 +173,20 @@ TEST_F(Programs, ThePackagedClientEndsWithAWordWhenSomethingIsMissing) {
     }
 }
 
+constexpr char ReplacedProgram[] = R"(
+    mkdir -p bin share/okey
+    ln -s "$2/assets" share/okey
+    cp "$1" bin/okey
+    exec 3<bin/okey
+    rm bin/okey
+    exec /proc/self/fd/3 --deployment own.json --write-deployment deployment.json)";
+
+TEST_F(Programs, TheClientStartsWhileAPackagePutsANewerOneInItsPlace) {
+    files::WriteText(folder / "own.json", R"({"ProdWebServerBaseUrl": "https://game.test"})");
+    const auto result = Run("bash", {"-c", ReplacedProgram, "bash", okey, checkout});
+    EXPECT_EQ(result.exitCode, 0) << result.errors;
+}
+
 TEST_F(Programs, TheDevelopersOneRunsFromAnyFolderAndStoresInItsProfile) {
     files::WriteText(folder / "own.json",
                      R"({"ProdWebServerBaseUrl": "http://127.0.0.1:1", "LogCollectorUrl": "http://127.0.0.1:1",

@@ -94,7 +94,8 @@ int main(int count, char** arguments) {
     unsetenv("DISPLAY");
     setenv("SDL_VIDEODRIVER", "dummy", true);
     setenv("SDL_AUDIODRIVER", "dummy", true);
-    std::setvbuf(stdout, nullptr, _IONBF, 0);    // a crash would take along what is not written yet
+    setenv("SDL_NO_SIGNAL_HANDLERS", "1", true);    // SDL would turn Ctrl-C into an event, which most tests never read
+    std::setvbuf(stdout, nullptr, _IONBF, 0);       // a crash would take along what is not written yet
 
     testing::InitGoogleMock(&count, arguments);
     // A death test's process has that test as its filter.

@@ -14,7 +14,8 @@ static bool isInstalled = false;
 // The program lies in PREFIX/bin when installed. Where it was built, a file beside it names the checkout, or one above
 // it, as some of CMake's generators have a folder for each build type.
 void EnterHomeFolder() {
-    const std::filesystem::path folder = std::filesystem::canonical("/proc/self/exe").parent_path();
+    // Not canonical(): a package may have just put a newer program in the place of this one.
+    const std::filesystem::path folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     const std::filesystem::path installed = folder.parent_path() / "share/okey";
     std::filesystem::path checkout = installed;    // for a program without that file
     for (const std::filesystem::path& built : {folder.parent_path(), folder})

@@ -64,6 +64,7 @@ void Input::Press(Vec2 screen, bool isFinger) { _waiting.push_back({Happening::K
 void Input::MoveTo(Vec2 screen) { _waiting.push_back({Happening::Kind::Move, screen}); }
 void Input::Release() { _waiting.push_back({Happening::Kind::Release}); }
 void Input::Cancel() { _waiting.push_back({Happening::Kind::Cancel}); }
+void Input::CancelUnlessDragged() { _waiting.push_back({Happening::Kind::CancelUnlessDragged}); }
 void Input::Leave() { _waiting.push_back({Happening::Kind::Leave}); }
 void Input::TurnWheel(Vec2 notches) { _waiting.push_back({Happening::Kind::Wheel, notches}); }
 void Input::PressKey(Key key, Modifiers held) {
@@ -123,11 +124,14 @@ void Input::Handle(const Happening& next) {
             _moved = true;
             _route.MoveTo(next.position);
             break;
+        case Happening::Kind::CancelUnlessDragged:
+            if (_route.IsDragging()) return;
+            [[fallthrough]];
         case Happening::Kind::Release:
         case Happening::Kind::Cancel:
             if (!IsHeld()) return;
             _wentUp = true;
-            _route.Release(next.kind == Happening::Kind::Cancel);
+            _route.Release(next.kind != Happening::Kind::Release);
             break;
         case Happening::Kind::Leave: _route.Leave(); break;
         case Happening::Kind::Wheel: _route.TurnWheel(next.position); break;

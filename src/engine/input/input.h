@@ -53,6 +53,7 @@ public:
     void MoveTo(Vec2 screen);
     void Release();
     void Cancel();                   // the press ends, and nothing comes of it
+    void CancelUnlessDragged();      // what is in the hand stays there
     void Leave();                    // the finger was lifted, or the mouse left the window
     void TurnWheel(Vec2 notches);    // to the right, and away from the player; parts of one too
     void PressKey(Key key, Modifiers held = {});
@@ -90,7 +91,7 @@ public:
 
 private:
     struct Happening {
-        enum class Kind { Press, Move, Release, Cancel, Leave, Wheel, Key, Text, NextFrame } kind;
+        enum class Kind { Press, Move, Release, Cancel, CancelUnlessDragged, Leave, Wheel, Key, Text, NextFrame } kind;
         Vec2 position = {};    // or the notches
         bool isFinger = false;
         Key key = Key::Other;

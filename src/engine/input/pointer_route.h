@@ -18,6 +18,7 @@ public:
     void TurnWheel(Vec2 notches);
 
     bool IsHeld() const { return _isHeld; }
+    bool IsDragging() const { return _isDragging; }
     Vec2 Position() const { return _position; }
     const Node* Taker() const { return _echoGuard.Taker(); }    // the node that got the latest press
     Node* Hit() const { return _under.empty() ? nullptr : _under.front().Get(); }

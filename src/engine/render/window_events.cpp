@@ -1,5 +1,7 @@
 #include <SDL.h>
 
+#include <utility>
+
 #include "engine/device/application.h"
 #include "engine/device/screen.h"
 #include "engine/input/input.h"
@@ -85,13 +87,15 @@ void HandleKey(const SDL_KeyboardEvent& event) {
 
 void PumpWindowEvents() {
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
-    static Uint16 held = KMOD_NONE;    // at the key event handled last; SDL_GetModState already knows later ones
+    static bool isSamePress = false;    // SDL tells of the first finger twice: as the mouse, then as a finger
+    static Uint16 held = KMOD_NONE;     // at the key event handled last; SDL_GetModState already knows later ones
     for (SDL_Event event; SDL_PollEvent(&event);) {
         switch (event.type) {
             case SDL_QUIT: application.Quit(); break;
             case SDL_WINDOWEVENT: HandleWindow(event.window); break;
             case SDL_MOUSEMOTION: input.MoveTo(ToScreen(event.motion.windowID, event.motion.x, event.motion.y)); break;
             case SDL_MOUSEBUTTONDOWN:
+                isSamePress = event.button.which == SDL_TOUCH_MOUSEID;
                 if (event.button.button == SDL_BUTTON_LEFT)
                     input.Press(ToScreen(event.button.windowID, event.button.x, event.button.y),
                                 event.button.which == SDL_TOUCH_MOUSEID);
@@ -100,6 +104,8 @@ void PumpWindowEvents() {
             case SDL_FINGERDOWN:
                 if (event.tfinger.touchId == SDL_MOUSE_TOUCHID)
                     input.Press({event.tfinger.x * screen.width + 0.5f, (1 - event.tfinger.y) * screen.height - 0.5f});
+                // Several are mostly a gesture of the desktop. It takes them away, which looks as if they were lifted.
+                else if (!std::exchange(isSamePress, false)) input.CancelUnlessDragged();
                 break;
             case SDL_MOUSEBUTTONUP:
                 if (event.button.button != SDL_BUTTON_LEFT) break;

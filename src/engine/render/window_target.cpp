@@ -15,6 +15,7 @@
 #include "engine/device/device.h"
 #include "engine/device/screen.h"
 #include "engine/render/memory_target.h"
+#include "engine/render/x11/show_window.h"
 
 #ifdef __linux__
 // These two replace the system's functions where SDL calls them.
@@ -39,6 +40,8 @@ struct FreeWindow {
 using WindowPtr = std::unique_ptr<SDL_Window, FreeWindow>;
 
 void ShowInFront(SDL_Window* window) {
+    // There SDL_RestoreWindow waits until the window is seen: forever, if it is on another workspace.
+    if (ShowX11Window(window)) return;
     if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
     SDL_RaiseWindow(window);
 }

@@ -33,8 +33,20 @@ KeptFolder::Mapping::Mapping(const std::string& path) {
 KeptFolder::Mapping::~Mapping() { ::munmap(const_cast<char*>(content.data()), content.size() + Spare); }
 
 KeptFolder::KeptFolder(const std::string& folder) : _folder(folder) {
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
-        if (const std::string path = entry.path(); !entry.is_directory()) _files.try_emplace(path, path);
+    constexpr int mostLooks = 1000;
+    for (int looks = 1;; ++looks) try {
+            MapFiles();
+            return;
+        } catch (const std::system_error& error) {
+            // While a package is installed, files vanish under the eye. The next look finds what took their place.
+            if (error.code() != std::errc::no_such_file_or_directory || looks == mostLooks) throw;
+            _files.clear();
+        }
+}
+
+void KeptFolder::MapFiles() {
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(_folder))
+        if (const std::string path = entry.path(); entry.is_regular_file()) _files.try_emplace(path, path);
 }
 
 const std::string_view* KeptFolder::Find(const std::string& path) const {

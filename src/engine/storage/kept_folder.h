@@ -31,6 +31,8 @@ private:
         std::string_view content;
     };
 
+    void MapFiles();
+
     const std::string _folder;
     std::map<std::string, Mapping> _files;    // by path
 };

@@ -24,9 +24,10 @@ TEST(WindowEvents, BecomeInput) {
         fill(event);
         SDL_PushEvent(&event);
     };
-    const auto button = [&](Uint32 type, Uint8 which, int x, int y) {
+    const auto button = [&](Uint32 type, Uint8 which, int x, int y, Uint32 mouse = 0) {
         push(type, [&](SDL_Event& event) {
             event.button.windowID = window;
+            event.button.which = mouse;
             event.button.button = which;
             event.button.x = x;
             event.button.y = y;
@@ -61,8 +62,9 @@ TEST(WindowEvents, BecomeInput) {
     EXPECT_FALSE(input.WasPressed(Key::Escape));
     EXPECT_TRUE(input.WasPressed(Key::Backspace));
 
-    struct Page : Component, WheelHandler {
+    struct Page : Component, WheelHandler, DragHandler {
         bool OnWheel(const WheelEvent& event) override { return turned = event.notches, true; }
+        void OnDrag(const PointerEvent&) override {}
         Vec2 turned;
     };
     const Ref<Node> node = Node::Make("Page");
@@ -80,6 +82,25 @@ TEST(WindowEvents, BecomeInput) {
     });
     frame();
     EXPECT_EQ(page.turned, (Vec2{0.25f, -1.5f}));
+
+    // A second finger ends a press, but no drag. It may stay on the glass, as a thumb that holds the tablet.
+    const auto touch = [&] { push(SDL_FINGERDOWN, [](SDL_Event& event) { event.tfinger.touchId = 7; }); };
+    for (const int way : {0, 100}) {
+        button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 320, 180, SDL_TOUCH_MOUSEID);
+        touch();
+        frame();
+        EXPECT_TRUE(input.IsHeld());
+        push(SDL_MOUSEMOTION, [&](SDL_Event& event) {
+            event.motion.windowID = window;
+            event.motion.x = 320 + way;
+            event.motion.y = 180;
+        });
+        touch();
+        frame();
+        EXPECT_EQ(input.IsHeld(), way > 0);
+        button(SDL_MOUSEBUTTONUP, SDL_BUTTON_LEFT, 320 + way, 180, SDL_TOUCH_MOUSEID);
+        frame();
+    }
     node->DestroyNow();
 
     // Another window takes the focus and gets the release. SDL reports the next press only as a finger's.
@@ -102,10 +123,7 @@ TEST(WindowEvents, BecomeInput) {
     frame();
 
     EXPECT_FALSE(input.IsFinger());
-    push(SDL_MOUSEBUTTONDOWN, [](SDL_Event& event) {
-        event.button.button = SDL_BUTTON_LEFT;
-        event.button.which = SDL_TOUCH_MOUSEID;
-    });
+    button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 0, 0, SDL_TOUCH_MOUSEID);
     button(SDL_MOUSEBUTTONUP, SDL_BUTTON_LEFT, 0, 0);
     frame();
     EXPECT_TRUE(input.IsFinger());

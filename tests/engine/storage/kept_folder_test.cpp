@@ -57,5 +57,18 @@ TEST_F(KeptFolders, AreReadAsTheyWereWhateverTakesTheirPlace) {
     EXPECT_EQ(files::ReadText(view), "new");
 }
 
+TEST_F(KeptFolders, HoldWhatIsThereWhileAPackageIsInstalled) {
+    Write(view, "");
+    std::atomic<bool> isInstalled = false;
+    const std::jthread package([&] {
+        for (int file = 0; file < 5000; ++file) {
+            std::ofstream(view + ".dpkg-new");
+            std::filesystem::rename(view + ".dpkg-new", view);
+        }
+        isInstalled = true;
+    });
+    while (!isInstalled) EXPECT_TRUE(KeptFolder(folder).Find(view));
+}
+
 }    // namespace
 }    // namespace engine

@@ -1,3 +1,5 @@
+#include "engine/frame.h"
+#include "engine/render/surface.h"
 #include "engine/texts/texts.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -75,6 +77,42 @@ TEST_F(Overlays, TheCurtainDoesNotJumpBackWhenItIsAskedTwice) {
         EXPECT_LE(strip.LocalPosition().y, height);    // it only ever falls
         Wait(2);
     }
+}
+
+// How often a point of the screen turns brighter or darker, by a tenth of the full range or more.
+struct Flicker {
+    int turns = 0;
+    float latest = 0, direction = 0;
+    void See(float brightness) {
+        const float change = brightness - latest;
+        const bool goesOn = change * direction > 0;
+        if (!goesOn && std::abs(change) < 0.1f) return;
+        if (!goesOn) ++turns;
+        latest = brightness;
+        direction = change;
+    }
+};
+
+TEST_F(Overlays, TheCurtainDoesNotFlash) {
+    constexpr int width = 160, height = 90, mostTurns = 2 * 3;    // more in a second can bring on fits
+    const auto curtain = locator->Get<ITransitionController>();
+    Wait(0.1);
+    engine::OpenPicture(width, height);
+    for (const auto ask : {&ITransitionController::AnimateOpen, &ITransitionController::AnimateClose}) {
+        std::invoke(ask, curtain, /*callback=*/nullptr);
+        std::vector<Flicker> points(width * height);
+        for (int frame = 0; frame < 60; ++frame) {
+            engine::StepFrame(1. / 60);
+            const auto shown = engine::ReadFrame();
+            for (int i = 0; i < width * height; ++i) {
+                const engine::Color color = shown->Pixel(i % width, i / width);
+                points[i].See((color.r + color.g + color.b) / 3);
+            }
+        }
+        const auto flashing = std::ranges::count_if(points, [](auto& point) { return point.turns > mostTurns; });
+        EXPECT_LT(flashing, width * height / 10);
+    }
+    engine::CloseSurface();
 }
 
 TEST_F(Overlays, TheLoadingOverlayEndsByItselfWhenAsked) {

@@ -201,12 +201,14 @@ TEST_F(ChatTest, SaysNothingOfABlockedPlayerWhoComesToWatch) {
 }
 
 TEST_F(ChatTest, StandsInTheSafeAreaWhenTheWindowChangesItsSize) {
-    for (const int width : {1440, 2880, 1920, 2400}) {
-        Resize(width, 1080);
+    const auto areaAt = [this](int width, int height) {
+        Resize(width, height);
         Wait(0.5);
-        const float right = engine::Rectangle::Of(*view).WorldArea().Right();
-        EXPECT_NEAR(right, engine::Camera::WorldWidth / 2, 0.01) << width;
-    }
+        return engine::Rectangle::Of(*view).WorldArea();
+    };
+    for (const int width : {1440, 2880, 1920, 2400})
+        EXPECT_NEAR(areaAt(width, 1080).Right(), engine::Camera::WorldWidth / 2, 0.01) << width;
+    EXPECT_NEAR(areaAt(800, 1280).y, areaAt(1440, 1080).y, 0.05) << "upright it would cover the rack";
 }
 
 TEST_F(ChatTest, KeepsTheNewestLineInSightWhenTheWindowChangesItsSize) {
