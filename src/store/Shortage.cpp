@@ -3,6 +3,7 @@
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "store/StoreScreens.h"
+#include "store/billing/IBillingService.h"
 #include "store/models/PostPurchaseData.h"
 #include "store/models/StoreData.h"
 
@@ -10,8 +11,19 @@ namespace Tessaro {
 
 using Util::Localized;
 
-std::function<void()> Shortage::WayToStore(ContextLink context, std::shared_ptr<StoreData> store) const {
-    return [shortage = *this, context = std::move(context), store = std::move(store)] {
+ShortagePopups::ShortagePopups(IServiceLocator& locator, ContextLink context)
+    : _context(std::move(context))
+    , _storeData(locator.Require<StoreData>())
+    , _hasStore(locator.Require<IBillingService>()->IsSupported()) {}
+
+BasicPopupModel::Builder ShortagePopups::Make(const Shortage& shortage, std::string offer,
+                                              std::function<void()> onDeclined) const {
+    using enum PopupButtonType;
+    if (!_hasStore) {
+        const char* message = shortage.Currency == PaymentType::Diamond ? "shortage_diamonds" : "shortage_chips";
+        return Messages::Notice(Localized(message), Messages::ClosingButton(Check, std::move(onDeclined)));
+    }
+    const auto buy = [shortage, onDeclined, context = _context, store = _storeData] {
         if (context->IsOpen<IStoreController>()) return;
         store->Source = "not_enough";
         store->NotEnoughReason = shortage.Reason;
@@ -19,31 +31,34 @@ std::function<void()> Shortage::WayToStore(ContextLink context, std::shared_ptr<
         store->SetStoreSection(shortage.Currency);
         if (shortage.MissingAmount > 0) store->SetMinimumAmountForFilter(shortage.MissingAmount);
         context->Open<IStoreController>();
+        // The store may have no prices yet, and says so.
+        if (onDeclined && !context->IsOpen<IStoreController>()) onDeclined();
     };
+    return Messages::Question(std::move(offer), Messages::ClosingButton(Close, onDeclined),
+                              Messages::ClosingButton(GreenWithText, buy, Localized("buy_now")));
 }
 
-BasicPopupModel::Builder OfferToBuy(std::string message, std::function<void()> buy) {
-    using enum PopupButtonType;
-    return Messages::Question(std::move(message), Messages::ClosingButton(Close),
-                              Messages::ClosingButton(GreenWithText, std::move(buy), Localized("buy_now")));
+BasicPopupModel::Builder ShortagePopups::Make(const Shortage& shortage) const {
+    const bool isForDiamonds = shortage.Currency == PaymentType::Diamond;
+    auto popup = Make(shortage, Localized(isForDiamonds ? "insufficient_diamond_error" : "chip_ticket_exchange_error"));
+    if (_hasStore) popup.SetTitle(Localized(isForDiamonds ? "lobby_not_enough_diamond" : "lobby_not_enough_chips"));
+    return popup;
 }
 
-BasicPopupModel::Builder NotEnoughChipsPopup(std::function<void()> buy) {
-    return OfferToBuy(Localized("chip_ticket_exchange_error"), std::move(buy))
-        .SetTitle(Localized("lobby_not_enough_chips"));
-}
-
-NotEnoughChipsNotice::NotEnoughChipsNotice(IServiceLocator& locator)
-    : _message(locator.Require<IBasicPopupManager>())
+NotEnoughChipsNotice::NotEnoughChipsNotice(IServiceLocator& locator, ContextLink context)
+    : _popups(locator, std::move(context))
+    , _message(locator.Require<IBasicPopupManager>())
     , _onCredit(locator.Require<PostPurchaseData>()->OnPostPurchase.Subscribe(
           [this](PostPurchaseData::PurchaseCurrency currency, std::int64_t) {
               if (currency == PostPurchaseData::PurchaseCurrency::Chip) _message.End();
           })) {}
 
-void NotEnoughChipsNotice::Show(std::function<void()> buy) {
-    const auto popup = NotEnoughChipsPopup(std::move(buy)).WithUniqueId("LobbyNotEnoughChips").Build();
-    popup->RightButton->IsDisposableOnAction = false;
-    popup->IsOnTop = false;    // it waits behind the store
+void NotEnoughChipsNotice::Show(const Shortage& shortage) {
+    const auto popup = _popups.Make(shortage).WithUniqueId("LobbyNotEnoughChips").Build();
+    if (_popups.LeadToStore()) {    // it waits behind it
+        popup->RightButton->IsDisposableOnAction = false;
+        popup->IsOnTop = false;
+    }
     _message.Show(popup);
 }
 

@@ -21,6 +21,7 @@
 #include "social/models/LoyaltyModels.h"
 #include "social/models/Top100Model.h"
 #include "store/StoreScreens.h"
+#include "store/billing/IBillingService.h"
 #include "store/models/DailyBonusData.h"
 #include "table/model/ServerConfigModel.h"
 #include "web_api/AccountScreens.h"
@@ -70,7 +71,9 @@ void HomePopups::Start() {
     ShowInterstitial();
 }
 
+// The greeting tells newcomers to buy chips.
 void HomePopups::WelcomeToLoyalty() const {
+    if (!_screen.Locator->Require<IBillingService>()->IsSupported()) return;
     if (_prefs->GetData(Constants::Loyalty::LoyaltyWelcomeKey, false)) return;
     _screen.Context->Open<ILoyaltyWelcomeController>();
     _prefs->SetData(Constants::Loyalty::LoyaltyWelcomeKey, true);

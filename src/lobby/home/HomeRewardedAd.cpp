@@ -27,7 +27,7 @@ void HomeRewardedAd::AskForNext() const { _homeVideos->AskForNext(); }
 
 RewardedButtonState HomeRewardedAd::State() const {
     const auto& grant = _grants->GetAdmobModel();
-    if (!grant) return {};
+    if (!grant || !_videos->IsSupported()) return {};
     RewardedButtonState state{.Remaining = grant->Remaining, .Reward = grant->Reward};
     if (grant->CooldownTime > 0) state.Cooldown = grant->CooldownLeft();
     return state;

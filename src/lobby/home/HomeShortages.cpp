@@ -1,30 +1,20 @@
 #include "lobby/home/HomeShortages.h"
 
 #include "lobby/home/HomeScreen.h"
-#include "shell/utils/Util.h"
-#include "store/Shortage.h"
-#include "store/models/StoreData.h"
 
 namespace Tessaro {
 
-using Util::Localized;
+static std::string PopupId(PaymentType currency) { return "not_enough_" + engine::EnumName(currency); }
 
-static constexpr char ChipsPopupId[] = "lobby_not_enough_chips";
-
-HomeShortages::HomeShortages(HomeScreen& screen) : _screen(screen), _storeData(screen.Locator->Require<StoreData>()) {}
+HomeShortages::HomeShortages(HomeScreen& screen) : _screen(screen), _popups(*screen.Locator, screen.Context) {}
 
 void HomeShortages::ShowNotEnough(PaymentType currency, const std::string& reason) const {
     const Shortage shortage{.Currency = currency, .Reason = reason, .Kingdom = "super_wheel"};
-    const auto buy = shortage.WayToStore(_screen.Context, _storeData);
-    if (currency == PaymentType::Chip) return _screen.ShowPopup(NotEnoughChipsPopup(buy).WithUniqueId(ChipsPopupId));
-    _screen.ShowPopup(OfferToBuy(Localized("insufficient_diamond_error"), buy)
-                          .SetTitle(Localized("lobby_not_enough_diamond"))
-                          .WithUniqueId("lobby_not_enough_diamond"));
+    _screen.ShowPopup(_popups.Make(shortage).WithUniqueId(PopupId(currency)));
 }
 
 void HomeShortages::ShowOutOfChipsAtTable(const std::string& message, const std::string& reason) const {
-    const auto buy = Shortage{.Reason = reason}.WayToStore(_screen.Context, _storeData);
-    _screen.ShowPopup(NotEnoughChipsPopup(buy).SetMessage(message).WithUniqueId(ChipsPopupId));
+    _screen.ShowPopup(_popups.Make({.Reason = reason}).SetMessage(message).WithUniqueId(PopupId(PaymentType::Chip)));
 }
 
 }    // namespace Tessaro

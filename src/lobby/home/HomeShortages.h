@@ -1,13 +1,11 @@
 #pragma once
-#include <memory>
 #include <string>
 
-#include "social/models/TournamentUserModel.h"
+#include "store/Shortage.h"
 
 namespace Tessaro {
 
 class HomeScreen;
-class StoreData;
 
 // Tells the player that chips or diamonds are missing, and offers the way to the store. The reason is for analytics.
 class HomeShortages {
@@ -19,7 +17,7 @@ public:
 
 private:
     const HomeScreen& _screen;
-    const std::shared_ptr<StoreData> _storeData;
+    const ShortagePopups _popups;
 };
 
 }    // namespace Tessaro

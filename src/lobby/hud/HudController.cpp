@@ -12,6 +12,7 @@
 #include "social/models/LoyaltyModels.h"
 #include "social/profile/IProfileService.h"
 #include "store/StoreScreens.h"
+#include "store/billing/IBillingService.h"
 #include "store/models/DailyBonusData.h"
 #include "store/models/StoreData.h"
 
@@ -27,12 +28,23 @@ HudController::HudController(IServiceLocator& locator, IContext* context, std::s
     , _loyaltyUserModel(locator.Require<LoyaltyUserModel>())
     , _club(std::move(club))
     , _storeData(locator.Require<StoreData>())
+    , _hasStore(locator.Require<IBillingService>()->IsSupported())
     , _requestService(locator.Require<IRequestService>())
     , _optimizationService(locator.Require<IOptimizationService>()) {}
 
 engine::Task<> HudController::LoadView() { return LoadInto(_hudView, ViewName::HudView, ViewLayer::Middle, this); }
 
 void HudController::OnViewLoaded() {
+    if (_hasStore) LetShopButtonPulse();
+    else _hudView->HideStore();
+    ListenToModels();
+    ShowLoyalty();
+    CheckLogo();
+    _hudView->SetDefaultChipTextStatus();
+    RefreshStats();
+}
+
+void HudController::LetShopButtonPulse() {
     constexpr float beforePulse = 1.5f, afterPulse = 12;
     _animationSequence = engine::Sequence()
                              .Pause(beforePulse)
@@ -40,11 +52,6 @@ void HudController::OnViewLoaded() {
                              .Pause(afterPulse)
                              .Loops(engine::Motion::Endless)
                              .Start();
-    ListenToModels();
-    ShowLoyalty();
-    CheckLogo();
-    _hudView->SetDefaultChipTextStatus();
-    RefreshStats();
 }
 
 void HudController::ListenToModels() {

@@ -36,6 +36,7 @@ protected:
     void OnViewUnloadStarted() override { _animationSequence = {}; }
 
 private:
+    void LetShopButtonPulse();
     void ListenToModels();
     void OnDailyBonusClaimed(std::int64_t amount);
     void LetCoinsFly(std::int64_t amount);
@@ -53,6 +54,7 @@ private:
     const std::shared_ptr<LoyaltyUserModel> _loyaltyUserModel;
     const std::shared_ptr<ILoyaltyMainController> _club;
     const std::shared_ptr<StoreData> _storeData;
+    const bool _hasStore;    // on this device
     const std::shared_ptr<IRequestService> _requestService;
     const std::shared_ptr<IOptimizationService> _optimizationService;
     engine::Ref<IHudView> _hudView;

@@ -30,6 +30,8 @@ void HudView::Describe(engine::Fields& fields) {
     fields.Link("chipTextCanvas", chipTextCanvas);
     fields.Link("eventLogoHolder", eventLogoHolder);
     fields.Link("mainLogo", mainLogo);
+    fields.Link("store", store);
+    fields.Links("balances", balances);
     fields.Value("logoSpriteDoderedIdavezuz", logoSpriteDoderedIdavezuz);
     fields.Operation("OnProfile", _listener, &IHudListener::OnProfileButtonPressed);
     fields.Operation("OnStore", this, &HudView::OnStorePressed);
@@ -82,6 +84,18 @@ void HudView::EndChipAnimation() {
 void HudView::AnimateShopButton() {
     shopButtonAnimator->Rebind();
     shopButtonAnimator->SetEnabled(true);
+}
+
+// The balances lose their plus, and move up to where the store's button was.
+void HudView::HideStore() {
+    const auto areaOf = [](const auto& balance) { return balance->GetNode().template Get<engine::Rectangle>(); };
+    const float way = store->AnchoredPosition().x - areaOf(balances.front())->AnchoredPosition().x;
+    store->GetNode().SetActive(false);
+    for (const auto& balance : balances) {
+        balance->SetInteractable(false);
+        balance->GetNode().Find("More")->SetActive(false);
+        areaOf(balance)->SetAnchoredPosition(areaOf(balance)->AnchoredPosition() + engine::Vec2{way, 0});
+    }
 }
 
 void HudView::StartCoinPurchaseAnimation(std::int64_t amount) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <vector>
 
 #include "engine/motion/animator.h"
 #include "engine/ui/canvas.h"
@@ -7,6 +8,7 @@
 #include "lobby/hud/IHudView.h"
 #include "shell/screens/BaseView.h"
 #include "shell/ui/RemoteUiImage.h"
+#include "shell/ui/UiButton.h"
 #include "social/loyalty/LoyaltyElementView.h"
 #include "store/animations/ICoinPurchaseAnimation.h"
 
@@ -18,6 +20,7 @@ public:
     void SetListener(engine::Ref<IHudListener> listener) override;
     void SetUserChips(std::int64_t chips) override;
     void AnimateShopButton() override;
+    void HideStore() override;
     void SetLoyaltyType(LoyaltyType type) override { loyaltyElementView->SetLoyaltyType(type); }
     void SetStats(const HudStats& stats) override;
     void StartCoinPurchaseAnimation(std::int64_t amount) override;
@@ -43,6 +46,8 @@ private:
     engine::Ref<engine::Canvas> chipTextCanvas;
     engine::Ref<engine::Image> eventLogoHolder;
     engine::Ref<engine::Node> mainLogo;
+    engine::Ref<engine::Rectangle> store;
+    std::vector<engine::Ref<UiButton>> balances;    // from the right
     engine::SpritePtr logoSpriteDoderedIdavezuz;
 
     // The user id and picture address on screen; null before the first SetStats.

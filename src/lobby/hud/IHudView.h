@@ -31,6 +31,7 @@ struct IHudListener {
 struct IHudView : IListenedView<IHudListener>, IChipAnimationCauser {
     virtual void SetUserChips(std::int64_t chips) = 0;
     virtual void AnimateShopButton() = 0;
+    virtual void HideStore() = 0;    // and all ways there: the balances can't be pressed any more
     virtual void SetLoyaltyType(LoyaltyType type) = 0;
     virtual void SetStats(const HudStats& stats) = 0;
     virtual void StartCoinPurchaseAnimation(std::int64_t amount) = 0;    // lifts the chips' text above all popups

@@ -5,8 +5,6 @@
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/logging/Logger.h"
-#include "store/Shortage.h"
-#include "store/models/StoreData.h"
 #include "table/model/ActiveGameModel.h"
 
 namespace Tessaro {
@@ -17,7 +15,7 @@ CreateTableController::CreateTableController(IServiceLocator& locator, IContext*
     , _roomList(locator.Require<RoomModelList>())
     , _userModel(locator.Require<UserModel>())
     , _activeGameModel(locator.Require<ActiveGameModel>())
-    , _storeData(locator.Require<StoreData>())
+    , _shortagePopups(locator, context)
     , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _optimizationService(locator.Require<IOptimizationService>())
@@ -28,8 +26,8 @@ bool CreateTableController::IsPreconditionsSatisfied() const {
     const std::int64_t required = ChipsToCreateTable(*_currentRoom, chips, MinChipRatio(*_optimizationService));
     if (chips >= required) return true;
     Logger::Info("Error occured while creating table. Min required chip {0}, but user has {1}", required, chips);
-    const auto buy = Shortage{.Reason = "create_table"}.WayToStore(Context, _storeData);
-    _basicPopupManager->CreateBasicPopup(NotEnoughChipsPopup(buy).WithUniqueId("LobbyNotEnoughChips").Build());
+    _basicPopupManager->CreateBasicPopup(
+        _shortagePopups.Make({.Reason = "create_table"}).WithUniqueId("LobbyNotEnoughChips").Build());
     return false;
 }
 

@@ -2,13 +2,12 @@
 #include "lobby/LobbyScreens.h"
 #include "lobby/rooms/ICreateTableView.h"
 #include "shell/screens/BaseController.h"
+#include "store/Shortage.h"
 
 namespace Tessaro {
 
 class ActiveGameModel;
-class StoreData;
 class UserModel;
-struct IBasicPopupManager;
 struct IRequestService;
 
 // Opens a new table in the current room. It stays open until the server's answer leads to the table.
@@ -36,7 +35,7 @@ private:
     const std::shared_ptr<RoomModelList> _roomList;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
-    const std::shared_ptr<StoreData> _storeData;
+    const ShortagePopups _shortagePopups;
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     const std::shared_ptr<IOptimizationService> _optimizationService;

@@ -56,7 +56,7 @@ LobbyController::LobbyController(IServiceLocator& locator, IContext* context)
     , _requestService(locator.Require<IRequestService>())
     , _application(locator.Require<IApplicationEventHandler>())
     , _joinRoomEvent(locator)
-    , _notEnoughChips(locator)
+    , _notEnoughChips(locator, context)
     , _minPercent(MinChipRatio(*_optimizationService)) {}
 
 engine::Task<> LobbyController::LoadView() {
@@ -242,7 +242,7 @@ void LobbyController::GoHome() {
 }
 
 void LobbyController::ShowNotEnoughChipsView(const std::string& reason) {
-    _notEnoughChips.Show(Shortage{.Reason = reason}.WayToStore(Context, _storeData));
+    _notEnoughChips.Show({.Reason = reason});
     if (_promotionPopupManager) _promotionPopupManager->OnNotEnoughChip();
 }
 

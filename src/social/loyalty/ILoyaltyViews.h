@@ -48,6 +48,7 @@ struct ILoyaltyMainListener {
 };
 // Without prizes it says that the club can't be reached.
 struct ILoyaltyMainView : IListenedView<ILoyaltyMainListener> {
+    virtual void HideBuyButton() = 0;
     virtual void FillEarnUserPoints(std::int64_t boughtChips, int bonus) = 0;
     virtual void FillUserPointsSection(const LoyaltyPrizes& prizes, std::int64_t startBonusPoints,
                                        std::int64_t userBonusPoints) = 0;

@@ -7,6 +7,7 @@
 #include "shell/utils/Constants.h"
 #include "store/IStoreStock.h"
 #include "store/StoreScreens.h"
+#include "store/billing/IBillingService.h"
 #include "store/models/StoreData.h"
 
 namespace Tessaro {
@@ -15,6 +16,7 @@ LoyaltyMainController::LoyaltyMainController(IServiceLocator& locator, IContext*
     : LoyaltyScreenController(locator, context)
     , _storeData(locator.Require<StoreData>())
     , _stock(locator.Require<IStoreStock>())
+    , _hasStore(locator.Require<IBillingService>()->IsSupported())
     , _timingManager(locator.Require<ITimingManager>())
     , _trackService(locator.Require<ITrackService>())
     , _localTrackingService(locator.Require<ILocalTrackingService>()) {}
@@ -33,6 +35,11 @@ void LoyaltyMainController::AnnouncePoints() {
 void LoyaltyMainController::OnRequestDisplaySucceed() {
     _opensItself = true;
     Context->Open<ILoyaltyMainController>();
+}
+
+void LoyaltyMainController::OnViewLoaded() {
+    LoyaltyScreenController::OnViewLoaded();
+    if (!_hasStore) _mainView->HideBuyButton();
 }
 
 void LoyaltyMainController::OnViewUnloadStarted() {

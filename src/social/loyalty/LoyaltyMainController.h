@@ -31,6 +31,7 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
+    void OnViewLoaded() override;
     void OnViewUnloadStarted() override;
     void ShowMember() override;
     void ShowClub() override;
@@ -42,6 +43,7 @@ private:
 
     const std::shared_ptr<Tessaro::StoreData> _storeData;
     const std::shared_ptr<IStoreStock> _stock;
+    const bool _hasStore;    // on this device
     const std::shared_ptr<ITimingManager> _timingManager;
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;

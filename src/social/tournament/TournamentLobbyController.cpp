@@ -13,8 +13,6 @@
 #include "social/models/TournamentLobbyModel.h"
 #include "social/tournament/ITournamentTimeManager.h"
 #include "social/tournament/TournamentFinalPrizeController.h"
-#include "store/Shortage.h"
-#include "store/models/StoreData.h"
 #include "store/promotions/IPromotionPopupManager.h"
 #include "table/model/ActiveGameModel.h"
 #include "web_api/models/TosPpModel.h"
@@ -34,7 +32,7 @@ TournamentLobbyController::TournamentLobbyController(IServiceLocator& locator, I
     , _requestService(locator.Require<IRequestService>())
     , _errorModel(locator.Require<KovelaErrorModel>())
     , _basicPopupManager(locator.Require<IBasicPopupManager>())
-    , _storeData(locator.Require<StoreData>())
+    , _shortagePopups(locator, context)
     , _promotionPopupManager(locator.Require<IPromotionPopupManager>())
     , _tracker(locator)
     , _onCurtainLifted(locator.Require<ITransitionController>()->OnLifted.Subscribe([this] {
@@ -240,9 +238,8 @@ void TournamentLobbyController::ShowNotEnough(PaymentType paymentType) {
     const bool isGold = paymentType == PaymentType::Diamond;
     const Shortage shortage{.Currency = paymentType,
                             .Reason = isGold ? "tournament_gold_entry" : "tournament_silver_entry"};
-    const auto buy = WhileHere(shortage.WayToStore(Context, _storeData));
-    ShowPopup(TournamentMessages::NotEnough(
-        isGold ? "tournament_insufficient_diamond_error" : "tournament_insufficient_chip_error", buy));
+    const char* offer = isGold ? "tournament_insufficient_diamond_error" : "tournament_insufficient_chip_error";
+    ShowPopup(_shortagePopups.Make(shortage, Util::Localized(offer)).WithUniqueId(offer).Build());
     _promotionPopupManager->OnNotEnoughChip();
 }
 

@@ -8,11 +8,11 @@
 #include "social/tournament/ITournamentViews.h"
 #include "social/tournament/TournamentMessages.h"
 #include "social/tournament/TournamentTracker.h"
+#include "store/Shortage.h"
 
 namespace Tessaro {
 
 class ActiveGameModel;
-class StoreData;
 class TournamentLobbyModel;
 struct IApplicationEventHandler;
 struct IPromotionPopupManager;
@@ -77,7 +77,7 @@ private:
     const std::shared_ptr<IRequestService> _requestService;
     const std::shared_ptr<KovelaErrorModel> _errorModel;
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
-    const std::shared_ptr<StoreData> _storeData;
+    const ShortagePopups _shortagePopups;
     const std::shared_ptr<IPromotionPopupManager> _promotionPopupManager;
     const TournamentTracker _tracker;
     engine::Ref<ITournamentLobbyView> _lobbyView;

@@ -2,7 +2,6 @@
 
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
-#include "store/Shortage.h"
 
 namespace Tessaro::TournamentMessages {
 
@@ -45,8 +44,6 @@ Model LevelTooLow(int minLevel) {
 }
 
 Model LimitReached() { return Once(Messages::Notice(Localized("tournament_attend_limit"))); }
-
-Model NotEnough(const char* messageKey, Action buy) { return Once(OfferToBuy(Localized(messageKey), std::move(buy))); }
 
 Model LastChance(Action giveUp) {
     return Bright(Messages::Question(Localized("tournament_last_chance_text"), ClosingButton(Close),

@@ -18,7 +18,6 @@ Model Inactive();
 Model RunLost();
 Model LevelTooLow(int minLevel);
 Model LimitReached();
-Model NotEnough(const char* messageKey, Action buy);
 Model LastChance(Action giveUp);
 Model Draw();
 Model ConfirmLeaving(Action leave);

@@ -13,11 +13,8 @@
 #include "social/models/KovelaErrorModel.h"
 #include "social/models/TournamentInfoModel.h"
 #include "social/tournament/TournamentMessages.h"
-#include "store/Shortage.h"
-#include "store/StoreScreens.h"
 #include "store/billing/IBillingService.h"
 #include "store/models/PostPurchaseData.h"
-#include "store/models/StoreData.h"
 
 namespace Tessaro {
 
@@ -32,7 +29,7 @@ TournamentOfferController::TournamentOfferController(IServiceLocator& locator, I
     , _timerManager(locator.Require<ITimerManager>())
     , _loadingController(locator.Require<ILoadingController>())
     , _billing(locator.Require<IBillingService>())
-    , _storeData(locator.Require<StoreData>())
+    , _shortagePopups(locator, context)
     , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _timingManager(locator.Require<ITimingManager>())
     , _requestService(locator.Require<IRequestService>())
@@ -180,14 +177,9 @@ void TournamentOfferController::OfferStore(const TournamentOfferModel& offer) {
     const bool isForDiamonds = offer.PaymentType == PaymentType::Diamond;
     const std::int64_t balance = isForDiamonds ? _userModel->Diamonds : _userModel->Chips;
     const Shortage shortage{.Currency = offer.PaymentType, .Reason = reason, .MissingAmount = offer.Price - balance};
-    const auto openStore = [this, open = shortage.WayToStore(Context, _storeData)] {
-        open();
-        if (!Context->IsOpen<IStoreController>()) _chosenOffer.reset();    // the store has no prices yet, and said so
-    };
-    const auto question = TournamentMessages::NotEnough(
-        isForDiamonds ? "tournament_offer_not_enough_diamonds" : "tournament_offer_not_enough_chips", openStore);
-    question->LeftButton->ButtonAction = [this] { _chosenOffer.reset(); };
-    _question.Show(question);
+    const char* message = isForDiamonds ? "tournament_offer_not_enough_diamonds" : "tournament_offer_not_enough_chips";
+    const auto dropOffer = [this] { _chosenOffer.reset(); };
+    _question.Show(_shortagePopups.Make(shortage, Util::Localized(message), dropOffer).WithUniqueId(message).Build());
     Logger::Info("Tournament Offer Not Enough to Buy, Redirecting to Store Page");
 }
 

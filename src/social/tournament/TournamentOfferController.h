@@ -7,11 +7,11 @@
 #include "social/SocialScreens.h"
 #include "social/tournament/ITournamentViews.h"
 #include "social/tournament/TournamentTracker.h"
+#include "store/Shortage.h"
 
 namespace Tessaro {
 
 class PostPurchaseData;
-class StoreData;
 struct IBillingService;
 struct IRequestService;
 struct ITimerManager;
@@ -62,7 +62,7 @@ private:
     const std::shared_ptr<ITimerManager> _timerManager;
     const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<IBillingService> _billing;
-    const std::shared_ptr<StoreData> _storeData;
+    const ShortagePopups _shortagePopups;
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
     const std::shared_ptr<ITimingManager> _timingManager;
     const std::shared_ptr<IRequestService> _requestService;

@@ -49,7 +49,7 @@ void DailyBonusController::OnViewLoaded() {
 
 void DailyBonusController::OnViewShown() {
     AutoDisplayController::OnViewShown();
-    const bool hasVideo = _bonus->Ad && !_isVideoOwed;
+    const bool hasVideo = _bonus->Ad && !_isVideoOwed && _videos->IsSupported();
     _popupView->SetAdmobData(hasVideo ? GetRewardValue() + _bonus->TotalBonus : 0, hasVideo, LayoutOption::Default);
     if (hasVideo && !std::exchange(_isSeeEventLogged, true)) TrackVideo("see");
     _trackService->Track({.Counter = "view",

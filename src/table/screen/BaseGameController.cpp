@@ -12,6 +12,7 @@
 #include "shell/logging/Logger.h"
 #include "shell/utils/Util.h"
 #include "store/StoreScreens.h"
+#include "store/billing/IBillingService.h"
 #include "store/models/StoreData.h"
 #include "table/model/InfoBarModel.h"
 
@@ -28,9 +29,11 @@ BaseGameController::BaseGameController(IServiceLocator& locator, IContext* conte
     , _thirdPartyTrackService(locator.Require<IThirdPartyTrackService>())
     , StoreData(locator.Require<Tessaro::StoreData>())
     , RequestService(locator.Require<IRequestService>())
-    , _remoteLayer(locator.Require<IRemoteLayer>()) {}
+    , _remoteLayer(locator.Require<IRemoteLayer>())
+    , _hasStore(locator.Require<IBillingService>()->IsSupported()) {}
 
 void BaseGameController::OnViewLoaded() {
+    if (!_hasStore) Menu()->HideBuyButton();
     ActiveGameModel& game = *_activeGameModel;
     WhileLoaded(game.OnPlayerLeft, [this](const TablePlayerPtr& player) { AddInfo("alert_left_game", player); });
     WhileLoaded(game.OnGoingDouble, [this](bool isMe, const std::string& userId) {

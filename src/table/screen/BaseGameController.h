@@ -49,6 +49,7 @@ protected:
     const std::shared_ptr<IRemoteLayer> _remoteLayer;
 
 private:
+    const bool _hasStore;    // on this device
     engine::DelayedCall _wayHome;
 };
 

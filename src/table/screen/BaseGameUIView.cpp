@@ -22,6 +22,7 @@ void InGameMenu::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
     fields.Link("inGameMenuTm", inGameMenuTm);
     fields.Link("menuIconTm", menuIconTm);
+    fields.Link("buyButton", buyButton);
     fields.Value("inGameClosePos", inGameClosePos);
     fields.Value("inGameOpenPos", inGameOpenPos);
     fields.Value("menuRotateEuler", menuRotateEuler);

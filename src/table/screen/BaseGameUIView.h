@@ -13,6 +13,7 @@ public:
     void Show() override {}
     void Hide() override {}
     bool CloseMenu() override;
+    void HideBuyButton() override { buyButton->SetActive(false); }
     void OnMenuPressed();
     void OnLeaveTablePressed();
     void OnFeedbackPressed();
@@ -31,6 +32,7 @@ private:
     void HideInGameMenu();
 
     engine::Ref<engine::Rectangle> inGameMenuTm, menuIconTm;
+    engine::Ref<engine::Node> buyButton;
     engine::Vec2 inGameClosePos, inGameOpenPos;        // of the panel
     engine::Vec3 menuRotateEuler, menuInitialEuler;    // the icon turns between them, and looks alike in both
     bool _isMenuOpen = false;

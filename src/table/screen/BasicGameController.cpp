@@ -41,7 +41,7 @@ BasicGameController::BasicGameController(IServiceLocator& locator, IContext* con
     , _inGamePopupManager(std::make_unique<InGamePopupManager>(locator, context))
     , _tracker(locator)
     , _leaveQuestion(_basicPopupManager)
-    , _notEnoughChips(locator) {}
+    , _notEnoughChips(locator, context) {}
 
 engine::Task<> BasicGameController::LoadView() {
     const auto onBaseGameViewCreated = [this](const engine::Ref<IBasicGameBaseUIView>& view) {
@@ -164,7 +164,7 @@ void BasicGameController::SpectatorSitTable(int errorCode) {
     } else if (!_activeGameModel->AmISpectator()) {
         return;    // the late answer to an earlier request has seated the player
     } else if (errorCode == Constants::Error::NotEnoughChips) {
-        _notEnoughChips.Show(Shortage{.Reason = "sit"}.WayToStore(Context, StoreData));
+        _notEnoughChips.Show({.Reason = "sit"});
     } else {
         const bool hasText = errorCode <= Constants::Error::MaxSitError;
         const auto message = Localized(hasText ? "sit_table_error_" + std::to_string(errorCode) : "generic_error");

@@ -25,6 +25,7 @@ struct IBasicGameListener : virtual IGameListener {
 
 struct IInGameMenuView : virtual IView {
     virtual bool CloseMenu() = 0;    // false: it wasn't open
+    virtual void HideBuyButton() = 0;
 };
 
 struct IBasicGameUiView : virtual IInGameMenuView {

@@ -13,6 +13,8 @@ void LoyaltyMainView::Describe(engine::Fields& fields) {
     fields.Link("circularBar", circularBar);
     fields.Links("ladderLabels", ladderLabels);
     fields.Link("buyChipsText", buyChipsText);
+    fields.Link("buyButton", buyButton);
+    fields.Link("hintRow", hintRow);
     fields.Link("prizeList", prizeList);
     fields.Link("card", card);
     fields.Link("slider", slider);
@@ -20,6 +22,14 @@ void LoyaltyMainView::Describe(engine::Fields& fields) {
     fields.Operation("OnBuyChipsButtonPressed", _listener, &ILoyaltyMainListener::OnBuyChipsButtonPressed);
     fields.Operation("OnInfoButtonPressed", _listener, &ILoyaltyMainListener::OnInfoButtonPressed);
     fields.Operation("OnCloseButtonPressed", _listener, &ILoyaltyMainListener::OnCloseButtonPressed);
+}
+
+// What is beside it moves to the middle.
+void LoyaltyMainView::HideBuyButton() {
+    buyButton->SetActive(false);
+    buyChipsText->GetRectangle().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    buyChipsText->GetRectangle().FitToContents();
+    hintRow->SetEnabled(true);
 }
 
 void LoyaltyMainView::FillEarnUserPoints(std::int64_t boughtChips, int bonus) {

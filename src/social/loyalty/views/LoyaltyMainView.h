@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/layout_groups.h"
 #include "shell/screens/BaseView.h"
 #include "social/loyalty/views/LoyaltyCardView.h"
 #include "social/loyalty/views/LoyaltyElements.h"
@@ -7,6 +8,7 @@ namespace Tessaro {
 
 class LoyaltyMainView : public BaseView, public ILoyaltyMainView {
 public:
+    void HideBuyButton() override;
     void FillEarnUserPoints(std::int64_t boughtChips, int bonus) override;
     void FillUserPointsSection(const LoyaltyPrizes& prizes, std::int64_t startBonusPoints,
                                std::int64_t userBonusPoints) override;
@@ -18,8 +20,9 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    engine::Ref<engine::Node> earnPanel, prizeList;
+    engine::Ref<engine::Node> earnPanel, prizeList, buyButton;
     engine::Ref<engine::Text> earnText, pointsText, buyChipsText;
+    engine::Ref<engine::RowLayout> hintRow;
     engine::Ref<engine::Image> circularBar;
     std::vector<engine::Ref<engine::Node>> ladderLabels;    // the smallest prize first
     engine::Ref<LoyaltyCardView> card;
