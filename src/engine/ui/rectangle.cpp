@@ -238,6 +238,7 @@ void Rectangle::LayOut() {
             } catch (...) { ReportException(); }
     }
     auto* group = node.Get<LayoutGroup>();
+    if (group && !group->IsEnabled()) group = nullptr;
     if (group) group->Arrange();
     if (!FitsWidth() && !FitsHeight()) return;
 

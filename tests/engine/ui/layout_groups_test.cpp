@@ -51,6 +51,7 @@ TEST_F(LayoutGroupTest, AlignsWithinASizeThatWasGiven) {
         {R"(<Column align="BottomLeft" gap="1"/>)", {-50, -19, 20, 10}, {-50, -30, 10, 10}},
         {R"(<Grid cell="60 20" gap="0 4"/>)", {-50, 10, 60, 20}, {-50, -14, 60, 20}},
         {R"(<Grid cell="48 20" gap="4 0" align="Bottom"/>)", {-50, -30, 48, 20}, {2, -30, 48, 20}},
+        {R"(<Row enabled="false"/>)", {-10, -5, 20, 10}, {-5, 20, 10, 10}},
     };
     for (const auto& [group, first, second] : cases) {
         const Node& root = Load(
