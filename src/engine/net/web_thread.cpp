@@ -384,8 +384,8 @@ private:
     // that was left. The next request looks it up anew, but not one that repeats the last at once: names can be slow.
     // For the thread alone.
     std::map<std::string, double> _silentSince;
-    // Names take long to look up, so answers are late, too, and with another look-up the next one would be later still:
-    // until then a request that ran out of time doesn't count as silence. For the thread alone.
+    // Until then names are known to take long. So do answers on such a line, and another look-up would make the next
+    // one later still: a request that ran out of time doesn't count as silence. For the thread alone.
     double _slowUntil = 0;
     bool _ending = false;    // for the thread alone
     std::thread _thread{[this] { Run(); }};
