@@ -16,32 +16,31 @@ namespace engine {
 
 namespace {
 
-// An exception doesn't know where it was made, so the latest ones of all threads are noted here by address.
+// An exception doesn't know where it was made, so the latest ones of all threads are noted here.
 struct Origin {
     const void* exception;
     std::array<void*, 12> calls;    // the innermost first, null behind the last
 };
 constinit std::mutex originsMutex;
 constinit std::array<Origin, 256> origins{};
-
-Origin& OriginOf(const void* exception) {
-    return origins[reinterpret_cast<std::uintptr_t>(exception) / 16 % origins.size()];
-}
+constinit std::size_t originCount = 0;
 
 void NoteOrigin(const void* exception, const void* maker) {
     std::array<void*, 16> calls{};    // a few of them only lead here
     const auto end = calls.begin() + backtrace(calls.data(), calls.size());
     const auto begin = std::find(calls.begin(), end, maker);
     std::lock_guard lock(originsMutex);
-    Origin& origin = OriginOf(exception) = {exception, {}};
+    Origin& origin = origins[originCount++ % origins.size()] = {exception, {}};
     std::copy_n(begin, std::min<std::size_t>(end - begin, origin.calls.size()), origin.calls.begin());
 }
 
 std::string TraceOf(const void* exception) {
-    Origin origin;
+    Origin origin{};
     {
         std::lock_guard lock(originsMutex);
-        origin = OriginOf(exception);
+        // From the latest on: others may have been at the same address before.
+        for (std::size_t i = 1; i <= origins.size() && origin.exception != exception; ++i)
+            origin = origins[(originCount - i) % origins.size()];
     }
     if (origin.exception != exception) return "";
     std::string trace;

@@ -69,6 +69,8 @@ TEST(Errors, NameWhereTheyWereThrown) {
             ReadWhatIsMissing();
         } catch (...) { error = std::current_exception(); }
     }).join();
+    std::vector<std::exception_ptr> later(250);    // as other threads have theirs meanwhile
+    for (std::exception_ptr& other : later) other = std::make_exception_ptr(0);
     const std::filesystem::path self = std::filesystem::read_symlink("/proc/self/exe");
     const std::string trace = Describe(error).trace;
     std::vector<std::string> arguments{"-Cfie", self};
