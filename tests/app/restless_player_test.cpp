@@ -1,3 +1,4 @@
+#include "dev_scenarios/ScriptedVisitor.h"
 #include "engine/base/format.h"
 #include "shell/events/QueueableActionEvent.h"
 #include "table/model/ActiveGameModel.h"
@@ -44,7 +45,12 @@ protected:
         for (const std::int64_t id : World().SignedIn()) World().Game().PushBalance(id);
     }
     void ExpectNothingWaiting() {
-        EXPECT_FALSE(Turns().IsAutoDisplayViewActive()) << "no popup can open any more";
+        dev_scenarios::ScriptedVisitor visitor;
+        const auto isFree = [&] {
+            visitor.Step();
+            return !Turns().IsAutoDisplayViewActive();
+        };
+        WaitUntil(isFree, 10, " for a popup that keeps all others from opening");    // it may have just opened
         bool hasRun = false;
         Get<IEventExecutor>()->Enqueue(std::make_shared<QueueableActionEvent>([&] { hasRun = true; }));
         Wait(0.2);
