@@ -1,3 +1,4 @@
+#include <SDL_hints.h>
 #include <fcntl.h>
 #include <gmock/gmock.h>
 #include <unistd.h>
@@ -94,8 +95,8 @@ int main(int count, char** arguments) {
     unsetenv("DISPLAY");
     setenv("SDL_VIDEODRIVER", "dummy", true);
     setenv("SDL_AUDIODRIVER", "dummy", true);
-    setenv("SDL_NO_SIGNAL_HANDLERS", "1", true);    // SDL would turn Ctrl-C into an event, which most tests never read
-    std::setvbuf(stdout, nullptr, _IONBF, 0);       // a crash would take along what is not written yet
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");    // or Ctrl-C is an event, which most tests never read
+    std::setvbuf(stdout, nullptr, _IONBF, 0);         // a crash would take along what is not written yet
 
     testing::InitGoogleMock(&count, arguments);
     // A death test's process has that test as its filter.

@@ -190,7 +190,7 @@ private:
     }
 
     void Fire(TimeSpan due, const EntryPointer& entry) {
-        if (entry->period > TimeSpan::Zero() && entry->period <= TimeSpan::Max() - due) {
+        if (entry->period > TimeSpan::Zero() && due <= TimeSpan::Max() - entry->period) {
             // After the machine slept, it goes on from now instead of catching up.
             const TimeSpan now = clock.RealSpan(), next = due + entry->period;
             _timers.emplace(next > now ? next : now + entry->period, entry);

@@ -40,6 +40,13 @@ TEST_F(Pool, TimersFireWhenTheClockPassesTheirMoments) {
     EXPECT_EQ(calls.size(), 4u);
 }
 
+TEST_F(Pool, ATimerMayBeOverdueWhenTheClockIsTakenInHand) {
+    clock.Release();
+    PoolTimer timer(TimeSpan(1), Seconds(100), [] {});
+    clock.TakeInHand();
+    EXPECT_NO_THROW(clock.Advance(0));
+}
+
 TEST_F(Pool, WhatOneCallStartsIsSeenByTheSameAdvance) {
     Task<> last = Task<>::Done();
     const auto waitOften = [](TimeSpan each, int times) -> Task<> {
