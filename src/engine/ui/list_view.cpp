@@ -238,6 +238,10 @@ void ListView::Snap() {
     ScrollTo(middle, toMiddle);
 }
 
+// Only a drag stops it on the way to a row. After a press it would turn back to the nearer one, so the second half of a
+// double press would undo the first.
+bool ListView::OnDragAwait(const PointerEvent& event) { return !(snaps && _goal) && ScrollArea::OnDragAwait(event); }
+
 bool ListView::OnWheel(const WheelEvent& event) {
     if (!snaps) return ScrollArea::OnWheel(event);
     if (_count < 2) return false;

@@ -40,6 +40,7 @@ public:
     int MiddleItem() const;                     // the nearest to the middle of the window; −1 is none
     float Offset() const { return _offset; }    // how far the window is from the beginning of the content
 
+    bool OnDragAwait(const PointerEvent& event) override;
     bool OnWheel(const WheelEvent& event) override;
     void OnCreated() override;
     void OnEnabled() override { Update(); }

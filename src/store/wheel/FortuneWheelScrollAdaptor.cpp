@@ -68,7 +68,10 @@ void FortuneWheelScrollAdaptor::UpdateViewsHolder(engine::Node& row, int index) 
 
 // Who presses a wheel at the side wants to see it.
 void FortuneWheelScrollAdaptor::OnPressed(int index, WheelType type, int segment) {
-    if (index != list->MiddleItem()) return ScrollTo(index, ForwardSeconds);
+    if (index != list->MiddleItem()) {
+        GiveTimeToLook(list->GetNode());    // the second half of a double press would bring the next one
+        return ScrollTo(index, ForwardSeconds);
+    }
     if (const auto onPurchase = _content.OnPurchase) onPurchase(type, segment);    // a copy: it may fill the list anew
 }
 

@@ -236,6 +236,15 @@ TEST_F(WheelTest, APressOnAWheelAtTheSideBringsItToTheMiddle) {
         Press(wheel + "/Page/SuperWheel/Middle");
         EXPECT_EQ(MiddlePage().Name(), wheel);
     }
+    for (const double pause : {0.1, 0.3}) {    // between the halves of a double press
+        PressKey(engine::Key::Escape);
+        OpenWheels("Free");
+        const auto& golden = engine::Rectangle::Of(TheOnly("Super0/Page/SuperWheel/Middle"));
+        const engine::Vec2 finger = engine::camera.ToScreen(golden.WorldArea().Center());
+        for (int half = 0; half < 2; ++half) engine::input.Press(finger), Step(0), engine::input.Release(), Wait(pause);
+        Wait(1);
+        EXPECT_EQ(MiddlePage().Name(), "Super0") << pause;
+    }
     EXPECT_THAT(World().Backend().Requests("wheel/purchase"), IsEmpty());
 }
 
