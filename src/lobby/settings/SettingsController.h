@@ -63,6 +63,8 @@ private:
     void RefreshCcpaButton();
     void MakeWay();
     void SendChanges();
+    void KeepChanges();    // for the next sign-in
+    bool HasChanges() const;
     void SendSettings();
     engine::Task<> OpenPortalPage(engine::Task<std::string> address);
     void TrackClick(const std::string& button);
