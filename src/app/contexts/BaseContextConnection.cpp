@@ -94,8 +94,8 @@ void BaseContext::Reconnect() {
     _userModel->IsTakenOver = false;
     _userModel->Source = "reconnect";
     ActiveGameModel& game = *ServiceLocator->Require<ActiveGameModel>();
-    // How a game ended that went on elsewhere he has seen there.
-    if (!wasTakenOver && game.IsGameActive && !game.AmISpectator() &&
+    // How a game ended that went on elsewhere he has seen there. Nor is a seat lost that he wanted to leave.
+    if (!wasTakenOver && !game.IsLeaving && game.IsGameActive && !game.AmISpectator() &&
         game.GameType == ActiveGameModel::GameMode::Default)
         game.SeatLostBy = _userModel->UserId;
     game.SetSource("reconnect");    // how he comes to a table that still waits for him

@@ -232,7 +232,7 @@ void ActiveGameModel::GoToDouble(const std::string& userId) {
 
 void ActiveGameModel::Reset() {
     GameId = 0;
-    AmIInTable = IsGameActive = IsReconnect = IsRematch = AmIGoingDouble = AmITableOwner = false;
+    AmIInTable = IsGameActive = IsLeaving = IsReconnect = IsRematch = AmIGoingDouble = AmITableOwner = false;
     _seatAwaitedUntil = _countsDownFrom = 0;
     _gameState = State::Starting;
     _players.clear();

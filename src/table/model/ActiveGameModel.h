@@ -84,6 +84,7 @@ public:
     bool IsRematch = false;
     bool AmIInTable = false;
     bool IsGameActive = false;    // from the deal to the end of the game
+    bool IsLeaving = false;       // in the middle of a game, until the server lets go
     bool IsReconnect = false;     // the table is rebuilt from this model
     std::vector<int> TileIds;     // the own hand
     std::int64_t GameId = 0;

@@ -236,6 +236,7 @@ void BasicGameController::ShowDoYouWannaLeavePopup() {
                                                    _basicPopupManager->Dispose();
                                                    _tracker.TrackLeaveClick();
                                                    if (_activeGameModel->IsGameActive) _tracker.TrackGameEnd("leave");
+                                                   _activeGameModel->IsLeaving = true;
                                                }));
     const std::string message = Localized("exit", _activeGameModel->GameCost);
     // The deal ends all messages but lasting ones.

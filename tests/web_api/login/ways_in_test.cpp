@@ -348,6 +348,21 @@ TEST_F(WaysIn, AFailedReconnectLeadsByTheLoginToTheTableOrToTheNewsThatTheSeatIs
     EXPECT_EQ(TextOf(Notice), Util::Localized("seat_lost"));
 }
 
+TEST_F(WaysIn, WhoLeavesATableThatDoesNotLetGoHasLostNoSeat) {
+    StartAtHome();
+    PlayNow();
+    WaitUntil([&] { return Get<ActiveGameModel>()->IsGameActive; });
+    Press("MenuButton");
+    Press("Menu/Leave");
+    Server().Do(standin::Fault::Silence);
+    Press(NoticeRight);
+    WaitFor(NoticeRight);
+    Server().Do(standin::Fault::None);
+    Answer("disconnected");
+    WaitUntilAt(ContextType::Menu);
+    EXPECT_FALSE(Find(Notice));
+}
+
 TEST_F(WaysIn, TheServersLastWordsLeadToTheLoginAndNothingCoversThem) {
     constexpr double untilHomeAsksForNews = 11;
     StartAtHome();
