@@ -7,7 +7,7 @@ namespace Tessaro {
 
 class HomeScreen;
 
-// Tells the player that chips or diamonds are missing, and offers the way to the store. The reason is for analytics.
+// Tells the player that chips or diamonds are missing. The reason is for analytics.
 class HomeShortages {
 public:
     explicit HomeShortages(HomeScreen& screen);

@@ -180,7 +180,7 @@ void TournamentOfferController::OfferStore(const TournamentOfferModel& offer) {
     const char* message = isForDiamonds ? "tournament_offer_not_enough_diamonds" : "tournament_offer_not_enough_chips";
     const auto dropOffer = [this] { _chosenOffer.reset(); };
     _question.Show(_shortagePopups.Make(shortage, Util::Localized(message), dropOffer).WithUniqueId(message).Build());
-    Logger::Info("Tournament Offer Not Enough to Buy, Redirecting to Store Page");
+    if (_shortagePopups.LeadToStore()) Logger::Info("Tournament Offer Not Enough to Buy, Redirecting to Store Page");
 }
 
 // --- giving up
