@@ -50,7 +50,8 @@ private:
     void LookAt(const pugi::xml_node& node, bool isSeen, bool isTranslucent) {
         const std::string_view name = node.name();
         if (name == "linearGradient" || name == "radialGradient") {
-            _gradients.insert(std::string("url(#") + node.attribute("id").value() + ")");
+            if (IsOneOf(node.attribute("spreadMethod").value(), {"", "pad"}))    // none is drawn repeated
+                _gradients.insert(std::string("url(#") + node.attribute("id").value() + ")");
             return;
         }
         const bool isShape = IsOneOf(name, {"g", "path", "rect", "circle", "ellipse", "line", "polyline", "polygon"});

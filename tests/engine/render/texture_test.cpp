@@ -207,6 +207,9 @@ TEST(Texture, TellsWhatItLeavesOutOfADrawing) {
         {"<path id='a' fill='url(#b)'/><defs><linearGradient id='b'/><pattern id='c'/></defs><g fill='url(#b)'/>"
          "<path id='d' style='stroke:url(#c)'/>",
          R"(<path id="a">'s fill, <path id="d">'s stroke)"},    // a gradient must come before its use
+        {"<linearGradient id='a' spreadMethod='pad'/><radialGradient id='b' spreadMethod='reflect'/>"
+         "<path fill='url(#a)'/><path id='c' fill='url(#b)'/>",
+         R"(<path id="c">'s fill)"},
         {"<path id='a' style='stroke:red;paint-order:stroke fill markers'/><path style='paint-order:stroke'/>"
          "<g opacity='0.5'><g><path id='b' style='opacity:1'/></g></g>",
          R"(<path id="a">'s paint-order, <path id="b">'s opacity)"},
