@@ -29,15 +29,19 @@ NetworkUILocker::NetworkUILocker(IServiceLocator& serviceLocator)
 void NetworkUILocker::SetRequest(int requestCommand) {
     const auto sync = RequestResponseSync.find(requestCommand);
     if (_awaitingRequest || sync == RequestResponseSync.end()) return;
-    const auto loading = _serviceLocator.Get<ILoadingController>();    // none in a client without a screen
+    if (requestCommand == ServerCommands::ReturnToRoom && !IsAtTable()) return;    // home only gives back a seat
+    const auto loading = _serviceLocator.Get<ILoadingController>();                // none in a client without a screen
     _awaitingRequest.emplace(AwaitingRequest{requestCommand, sync->second, loading ? loading->Hold() : nullptr});
     _timeout = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(10), [this] { OnTimeout(); });
 }
 
+bool NetworkUILocker::IsAtTable() const {
+    return _serviceLocator.Require<UserModel>()->CurrentContext == ContextType::Game;
+}
+
 // Only the server's answer leads away from a table. Without it the notice of a lost line does.
 void NetworkUILocker::OnTimeout() {
-    const bool isLeavingTable = _awaitingRequest->Request == ServerCommands::ReturnToRoom &&
-                                _serviceLocator.Require<UserModel>()->CurrentContext == ContextType::Game;
+    const bool isLeavingTable = _awaitingRequest->Request == ServerCommands::ReturnToRoom && IsAtTable();
     Unlock();
     if (!isLeavingTable) return;
     Logger::Info("The game server doesn't let the player leave the table. Disconnecting");

@@ -26,6 +26,7 @@ private:
     };
     void Unlock();
     void OnTimeout();
+    bool IsAtTable() const;
 
     IServiceLocator& _serviceLocator;
     const std::shared_ptr<ITimingManager> _timingManager;

@@ -130,6 +130,7 @@ TEST_F(RemoteLayerTest, OffersAReconnectUnlessThePlayerLeft) {
 }
 
 TEST_F(RemoteLayerTest, LocksTheScreenUntilTheAnswer) {
+    user->CurrentContext = ContextType::Game;
     const auto send = [](int request) {
         return [=](RemoteLayerTest& test) { test.remoteLayer->Send(GameRequest(request)); };
     };
@@ -180,8 +181,9 @@ TEST_F(RemoteLayerTest, LocksTheScreenUntilTheAnswer) {
 TEST_F(RemoteLayerTest, ATableThatDoesNotLetGoEndsTheLine) {
     user->CurrentContext = ContextType::Menu;
     remoteLayer->Send(GameRequest(ServerCommands::ReturnToRoom));
+    EXPECT_FALSE(loading->isShown) << "he is at home, which only gives back a seat";
     engine::StepFrame(10.1);
-    EXPECT_TRUE(!loading->isShown && line->Calls.empty()) << "he is at home";
+    EXPECT_TRUE(line->Calls.empty());
 
     user->CurrentContext = ContextType::Game;
     remoteLayer->Send(GameRequest(ServerCommands::ReturnToRoom));
