@@ -22,8 +22,8 @@ TEST(Theme, GivesTheArtKitsLookInInterfaceUnits) {
 
     const auto& type = palette["type"];
     const FontStyle& font = GetTheme().GetFont("popup_title");
-    EXPECT_EQ(font.family, type["family"]);
-    EXPECT_EQ(font.weight, type["styles"]["popup_title"]["weight"]);
+    EXPECT_EQ(font.family, type["family"].get<std::string>());
+    EXPECT_EQ(font.weight, type["styles"]["popup_title"]["weight"].get<std::string>());
     EXPECT_NEAR(font.size * pixelsPerUnit, type["styles"]["popup_title"]["size"], 0.01);
 }
 
