@@ -1,5 +1,6 @@
 #include "engine/frame.h"
 #include "engine/render/surface.h"
+#include "engine/scene/view_file.h"
 #include "engine/texts/texts.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -94,24 +95,29 @@ struct Flicker {
 };
 
 TEST_F(Overlays, TheCurtainDoesNotFlash) {
-    constexpr int width = 160, height = 90, mostTurns = 2 * 3;    // more in a second can bring on fits
+    constexpr int width = 640, height = 360, mostTurns = 2 * 3;       // more in a second can bring on fits
+    constexpr int fieldWidth = width / 3, fieldHeight = width / 4;    // 10 degrees for the eye
     const auto curtain = locator->Get<ITransitionController>();
+    WriteView("Page", R"(<node name="Page"><Rectangle fill="Both"/><Image color="#FFFFFF"/></node>)");
+    engine::LoadView("Page", stage->Child("Bottom"));    // the brightest screen that it can cover
     Wait(0.1);
     engine::OpenPicture(width, height);
-    for (const auto ask : {&ITransitionController::AnimateOpen, &ITransitionController::AnimateClose}) {
-        std::invoke(ask, curtain, /*callback=*/nullptr);
-        std::vector<Flicker> points(width * height);
-        for (int frame = 0; frame < 60; ++frame) {
-            engine::StepFrame(1. / 60);
-            const auto shown = engine::ReadFrame();
-            for (int i = 0; i < width * height; ++i) {
-                const engine::Color color = shown->Pixel(i % width, i / width);
-                points[i].See((color.r + color.g + color.b) / 3);
-            }
+    curtain->AnimateOpen(nullptr);
+    curtain->AnimateClose(nullptr);    // as soon as it has come, as on a quick machine
+    Wait(0.15);                        // the next second is the worst
+
+    std::vector<Flicker> points(fieldWidth * fieldHeight);    // in the middle, where it is worst
+    for (int frame = 0; frame < 60; ++frame) {
+        engine::StepFrame(1. / 60);
+        const auto shown = engine::ReadFrame();
+        for (int i = 0; i < std::ssize(points); ++i) {
+            const engine::Color color =
+                shown->Pixel((width - fieldWidth) / 2 + i % fieldWidth, (height - fieldHeight) / 2 + i / fieldWidth);
+            points[i].See((color.r + color.g + color.b) / 3);
         }
-        const auto flashing = std::ranges::count_if(points, [](auto& point) { return point.turns > mostTurns; });
-        EXPECT_LT(flashing, width * height / 10);
     }
+    const auto flashing = std::ranges::count_if(points, [](auto& point) { return point.turns > mostTurns; });
+    EXPECT_LT(flashing, std::ssize(points) / 5);
     engine::CloseSurface();
 }
 
