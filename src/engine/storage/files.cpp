@@ -163,6 +163,13 @@ std::vector<std::string> List(const std::string& directory, bool directories) {
     return found;
 }
 
+// Not a device, a pipe, or a link to an open file, as /dev/stdout is one to /proc/self/fd/1: root would take them away
+// from all programs.
+bool CanBeReplaced(const std::string& path) {
+    std::error_code ignored;
+    return !fs::is_other(path, ignored) && !fs::read_symlink(path, ignored).string().starts_with("/proc/");
+}
+
 void FlushFolderOf(const std::string& path) {
     const std::string parent = fs::path(path).parent_path().string();
     OpenPlain(parent.empty() ? "." : parent, O_RDONLY | O_DIRECTORY).Flush();
@@ -398,6 +405,7 @@ void AppendText(const std::string& path, std::string_view text) {
 }
 
 void Replace(const std::string& path, std::string_view content, Flushing flushing) {
+    if (!CanBeReplaced(path)) return WriteText(path, content);
     LateFlushes::Get().TidyUp(path);
     std::string beside = path + ReplacementMark + "XXXXXX";
     try {

@@ -63,7 +63,8 @@ void AppendText(const std::string& path, std::string_view text);
 
 // Written beside and renamed: whoever is killed leaves the old file or the new one. Another thread flushes it to the
 // disk, which can take seconds; after a power cut before that, the next run may read the old one. Keys and what was
-// paid for are flushed Now, before this returns, and so is every file where the disk has no hard links.
+// paid for are flushed Now, before this returns, and so is every file where the disk has no hard links. A device, a
+// pipe or an open file such as /dev/stdout is only written to.
 enum class Flushing { Later, Now };
 void Replace(const std::string& path, std::string_view content, Flushing flushing = Flushing::Later);
 // For the end of the program: gives the other thread a moment. False when that was too short.

@@ -1,5 +1,6 @@
 #include "engine/storage/files.h"
 
+#include <fcntl.h>
 #include <gmock/gmock.h>
 #include <linux/capability.h>
 #include <pthread.h>
@@ -118,6 +119,22 @@ TEST_F(Files, AFailedReplaceLeavesNothingBehind) {
     files::CreateDirectory(directory / "taken/inner");
     EXPECT_THROW(files::Replace(directory / "taken", "new"), FileError);
     EXPECT_THAT(files::ListFiles(directory.Path()), ElementsAre());
+}
+
+TEST_F(Files, WhatIsNoPlainFileIsWrittenTo) {
+    const std::string pipe = directory / "pipe", file = directory / "file", link = directory / "link";
+    ASSERT_EQ(::mkfifo(pipe.c_str(), 0600), 0);
+    for (const std::string& written : {pipe, file}) {
+        const int end = ::open(written.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+        const std::string path = written == file ? link : pipe;
+        if (path == link) std::filesystem::create_symlink("/proc/self/fd/" + std::to_string(end), link);
+        const auto type = std::filesystem::symlink_status(path).type();
+        files::Replace(path, "new");
+        EXPECT_EQ(std::filesystem::symlink_status(path).type(), type) << path;
+        std::array<char, 4> text;
+        EXPECT_EQ(::read(end, text.data(), text.size()), 3) << path;
+        ::close(end);
+    }
 }
 
 TEST_F(Files, CanBeReplacedBySeveralThreadsAtOnce) {
