@@ -209,7 +209,7 @@ void OpenWindow(const Options& options) {
 
 void Run(const Options& options) {
     if (options.view.empty()) Tessaro::ShowFailureInBox();
-    if ((options.view.empty() || options.view == AdsDemoView) && !UseOwnProfile(options.client)) return;
+    if ((options.view.empty() || options.view == AdsDemoView) && !UseOwnProfile(options.client, "okey_dev")) return;
     OpenWindow(options);
     const auto game = Open(options);
     RunClientWindow(options.client);

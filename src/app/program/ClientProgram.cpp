@@ -175,8 +175,8 @@ void PrepareClient(const ClientOptions& options) {
     RegisterViews();
 }
 
-bool UseOwnProfile(const ClientOptions& options) {
-    if (options.profile.empty()) SetProfile(engine::files::UserDirectory("okey"));
+bool UseOwnProfile(const ClientOptions& options, std::string_view program) {
+    if (options.profile.empty()) SetProfile(engine::files::UserDirectory(program));
     const std::string profile = engine::files::DataDirectory();
     if (profile.empty()) return true;
     using Outcome = engine::FolderClaim::Outcome;

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <string_view>
 
 #include "app/program/Arguments.h"
 
@@ -26,10 +27,10 @@ void ShowFailureInBox();
 // name.
 void PrepareClient(const ClientOptions& options);
 
-// Takes the user's usual profile, unless the options name another. False when a running client has it: that client
+// Takes the program's usual profile, unless the options name another. False when a running client has it: that client
 // comes to the front and opens the address. But it ends, and this one goes on, if its program has been replaced since.
 // Throws if it doesn't answer, or is on another screen.
-[[nodiscard]] bool UseOwnProfile(const ClientOptions& options);
+[[nodiscard]] bool UseOwnProfile(const ClientOptions& options, std::string_view program = "okey");
 
 void OpenClientWindow(const ClientOptions& options);
 void RunClientWindow(const ClientOptions& options);    // until the client quits; throws when it failed
