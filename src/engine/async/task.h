@@ -147,8 +147,9 @@ template <class T> class TaskSource;
 // The outcome of work that may still be under way. Copies see the same outcome. A function that returns a task may be a
 // coroutine: it starts at once, and after a co_await on the main thread it goes on there.
 // GCC 12 frees the members of an aggregate twice that is made inside a co_await expression, as in
-// `co_await Send(Request{text})` or `co_await Send({text})`. Make it in a line before. It also corrupts the memory of a
-// coroutine without variables when a condition awaits, as in `if (co_await Send())`. Give the outcome a name before.
+// `co_await Send(Request{text})` or `co_await Send({text})`, and what a lambda holds that is made there, as in
+// `co_await StartOnPool([text] { … })`. Make it in a line before. It also corrupts the memory of a coroutine without
+// variables when a condition awaits, as in `if (co_await Send())`. Give the outcome a name before.
 template <class T = void> class [[nodiscard("co_await it, or hand it to ReportIfFails")]] Task {
 public:
     struct promise_type;

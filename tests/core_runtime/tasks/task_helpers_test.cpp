@@ -294,7 +294,7 @@ engine::Routine WaitLong(std::vector<int>& steps) {
     {
         const auto isOver = std::make_unique<bool>(false);
         const bool* flag = isOver.get();
-        co_await engine::Until([flag] { return *flag; });
+        co_await engine::Until([&flag] { return *flag; });
     }
     steps.push_back(1);
     FrameTaskUtil::PumpFrameRoutines();    // leaves out the routine that calls it
