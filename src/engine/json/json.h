@@ -17,7 +17,7 @@ public:
         _fields.push_back({name, &member, &JsonTypeOf<T>()});
     }
 
-    // Without it the record makes no sense: null doesn't fit either.
+    // Null doesn't fit, as the record would make no sense. If it is missing, the member keeps its value all the same.
     template <class T> void Needed(std::string_view name, T& member) {
         (*this)(name, member);
         _fields.back().isNeeded = true;

@@ -12,7 +12,7 @@ class SettingsModel;
 struct IRequestService;
 
 // Keeps the lists of who can be asked to this table. To a table with a high bet it invites players by itself, once the
-// player has had time to ask his friends.
+// player has had time to ask his friends; at once if "Hemen Oyna" has led him to an empty one.
 class InviteTableService : public IInviteTableService, public IDisposable {
 public:
     explicit InviteTableService(IServiceLocator& locator);

@@ -18,7 +18,7 @@ class CreateTableController : public BaseController,
 public:
     CreateTableController(IServiceLocator& locator, IContext* context);
 
-    bool IsPreconditionsSatisfied() const override;    // offers the store if the player has too few chips
+    bool IsPreconditionsSatisfied() const override;    // a player with too few chips is told
 
     void OnCreateRequested() override;
     void OnCloseRequested() override { Context->Close<ICreateTableController>(); }

@@ -88,7 +88,7 @@ private:
     std::string _initialConfig;    // GetConfig as the screen opened; empty while it is closed
     bool _initialCrown = false;    // the crown's switch, which GetConfig leaves out
     LoadingHold _portalHold;       // until the address of a page is there
-    IRemoteLayer::ConnectionStateSubscription _onLineLost;    // without a connection changes are dropped
+    IRemoteLayer::ConnectionStateSubscription _onLineLost;    // changes wait for the next sign-in
     engine::Subscription _onQuit;
 };
 
