@@ -423,6 +423,7 @@ TEST_F(LobbyTest, OffersTheStoreToWhoCannotPay) {
     EnterLobby(377);    // a table of 250 takes 378
     Press("CreateTable", Find("LobbyView"));
     EXPECT_FALSE(Find("CreateTableView"));
+    EXPECT_EQ(TextOf("BasicPopupView/Popup/Title"), Util::Localized("lobby_not_enough_chips"));
     Press("BasicPopupView/Popup/Buttons/Left");
 
     ASSERT_EQ(FrontTable().GameCost, 1000);

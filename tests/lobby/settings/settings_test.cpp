@@ -100,10 +100,13 @@ TEST_F(SettingsTest, WhatWasChosenAsTheLineWasLostHolds) {
     OpenSettings();
     EXPECT_FALSE(IsOn("Chat"));
     EXPECT_THAT(Stored(), HasSubstr(R"("chat":false)"));
+    EXPECT_EQ(Get<SettingsModel>()->UnsentForUserId, "") << "they would be sent after each reconnect";
 }
 
 TEST_F(SettingsTest, WhatWasChosenOnAnotherDeviceHoldsHereToo) {
     StartAtHome();
+    OpenSettings();
+    Press("Vibration/Switch");
     Server().Do(standin::Fault::SecondClient);
     World().ChangeAccount(Guest, [](standin::Account& guest) {
         guest.settings = R"({"friendRequest":false,"tableInvitation":false,"sound":true,"vibrate":true,"chat":false,)"

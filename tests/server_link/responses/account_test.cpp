@@ -272,6 +272,8 @@ TEST_F(AccountAnswers, ATournamentFromTheEntryToItsEnd) {
         {R"({"command":5005,"error_code":0,"isTrnWinner":true})", "", state, "5"},
         {R"({"command":5005,"error_code":0,"userTrnState":{"currentWinCount":7,"needToClaimTrnWin":true}})",
          "tournament"},
+        {R"({"command":5010,"error_code":0,"notifTypeId":2,"trnRoomInfo":{}})", "offers cleared, finished",
+         [&] { return VALUES(user->ActiveTournamentState()->IsExpired); }, "false"},
         {R"({"command":5005,"error_code":0,"userTrnState":{"currentWinCount":7,"trnProgressCompleted":true}})",
          "run ended", [&] { return VALUES(user->ExpiredTournamentState != nullptr); }, "false"},
         {joined, "tournament"},

@@ -374,6 +374,7 @@ TEST_F(FriendsScreenTest, WhomManyAskReachesTheSwitchThatEndsIt) {
         Wait(0.5);
         Press("Popup/Close");
     }
+    ask(21);    // and more come
     Press("RightButtons/Settings");
     WaitFor("FriendInComingPopup");    // below the settings: he takes his time
     turnSwitch();
@@ -384,7 +385,7 @@ TEST_F(FriendsScreenTest, WhomManyAskReachesTheSwitchThatEndsIt) {
     turnSwitch();
     Wait(6);
     EXPECT_FALSE(Find("FriendInComingPopup")) << "those who asked before that";
-    ask(21);
+    ask(22);
     WaitFor("FriendInComingPopup");
 }
 

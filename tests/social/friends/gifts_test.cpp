@@ -134,8 +134,14 @@ TEST_F(GiftsTest, AReportThatWasBegunInAGameKeepsItsReason) {
     Press("Reason");
     Press("Label", Showing("Rows/Row", cheating));
     game.IsGameActive = false;
-    openReportOf(game.GetPlayerFromPosition((game.MyPosition + 1) % 4)->UserId);
+    const std::int64_t next = game.GetPlayerFromPosition((game.MyPosition + 1) % 4)->UserId;
+    openReportOf(next);
     EXPECT_EQ(TextOf("Reason/Selected"), Util::Localized("complaint_1"));
+    Press("Reason");
+    Press("Label", Showing("Rows/Row", Util::Localized("complaint_2")));
+    game.IsGameActive = true;
+    openReportOf(next);
+    EXPECT_EQ(TextOf("Reason/Selected"), Util::Localized("complaint_2"));
 }
 
 // The dearest lie under the present beside the player's own name.

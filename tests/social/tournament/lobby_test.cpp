@@ -303,6 +303,7 @@ TEST_F(TournamentLobby, BuysAHeartForDiamondsOnlyWithDiamonds) {
     const auto buy = [this](const char* tab) {
         Press("Single/Buy");
         Answer("tournament_offer_not_enough_diamonds");
+        EXPECT_TRUE(Find("Tabs/Diamonds/Selection"));
         Press(tab);
         Press("SmallPacks/Pack2");
         Press("Sheet/Buy");

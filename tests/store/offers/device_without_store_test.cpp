@@ -3,6 +3,8 @@
 #include "engine/device/bridge.h"
 #include "engine/ui/list_view.h"
 #include "engine/ui/text.h"
+#include "server_link/messaging/ServerCommands.h"
+#include "store/models/PostPurchaseData.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/social/tournament/tournament_fixture.h"
 
@@ -124,6 +126,8 @@ TEST_F(DeviceWithoutStoreTest, TellsThatChipsOrDiamondsAreShort) {
     OpenLobby();
     Press("Single/Buy");
     read("shortage_chips");
+    Get<PostPurchaseData>()->OnPostPurchase.Raise(PostPurchaseData::PurchaseCurrency::Chip, 25'000);
+    EXPECT_THAT(Sent(ServerCommands::TournamentOfferUserReaction), IsEmpty()) << "he has chosen none";
 }
 
 }    // namespace

@@ -81,6 +81,9 @@ TEST_F(StoreViewsTest, FillsTheGridFromItsEnd) {
     EXPECT_EQ(TextOf("Pack9/Discount/Percent"), "%12");
     for (const char* cell : {"Pack7", "Pack8", "Pack9", "OfferWall"}) Press(cell);
     EXPECT_THAT(TakeHeard(), ElementsAre("tab Chips", "buy 20", "buy 30", "ChipsOfferWall"));
+    Show(view, {{Chips, {Pack(10), Pack(20), Pack(30)}}});
+    EXPECT_FALSE(Find("Pack9/Before") || Find("Pack9/Discount")) << "the campaign is over";
+    TakeHeard();
 
     StoreContentModel tooMany{Diamonds, {WallEntry()}};
     for (int amount = 1; amount <= 11; ++amount) tooMany.Products.push_back(Pack(amount));

@@ -361,6 +361,7 @@ TEST_F(WaysIn, WhoLeavesATableThatDoesNotLetGoHasLostNoSeat) {
     Answer("disconnected");
     WaitUntilAt(ContextType::Menu);
     EXPECT_FALSE(Find(Notice));
+    EXPECT_FALSE(Get<ActiveGameModel>()->IsLeaving) << "he wouldn't be told of the next seat that is lost";
 }
 
 TEST_F(WaysIn, TheServersLastWordsLeadToTheLoginAndNothingCoversThem) {
