@@ -30,7 +30,7 @@ TessaroTransportClient::TessaroTransportClient(Vantor::Core::Util::ThreadDispatc
 bool TessaroTransportClient::Connect() {
     _heartBeatData.Monitor = true;
     _heartBeatData.ReconnectWanted = _heartBeatData.DisconnectionWanted = _heartBeatData.ForceDisconnectWanted = false;
-    _heartBeatData.IsSilenceAllowed = false;
+    _heartBeatData.IsSilenceAllowed = _heartBeatData.WasAway = false;
     _heartBeatData.SilenceForgivenUntil = Now();
     _heartBeatData.UnansweredPings = 0;
     return TransportClientBase::Connect();
@@ -69,9 +69,8 @@ void TessaroTransportClient::OnPauseChanged(bool paused) {
 // A suspended machine sends no pings, so its silence is forgiven; that after unanswered pings was real, and counts.
 void TessaroTransportClient::ResumeHeartBeat() {
     _heartBeatData.SilenceForgivenUntil = Now() - Settings().PingInterval * _heartBeatData.UnansweredPings;
-    _heartBeatData.Monitor = true;
+    _heartBeatData.Monitor = _heartBeatData.WasAway = true;
     _heartBeatData.IsSilenceAllowed = false;
-    if (IsConnected() && !Transport->IsOpen()) ForceReconnect();
 }
 
 void TessaroTransportClient::OnStateChangedConnected() {
@@ -118,7 +117,10 @@ void TessaroTransportClient::OnMessageReceived(const MessageEventArgs& args) {
 
 NetworkStatusResult TessaroTransportClient::CheckMonitorTime(HeartBeatData& data, TimeSpan now) {
     using enum NetworkStatusResult;
+    const bool isLate = now - std::exchange(data.LastHeartBeat, now) >= Settings().PingTimeout;
     if (!data.Monitor && !data.ReconnectWanted) return Ok;
+    if (isLate && !data.IsSilenceAllowed) ResumeHeartBeat();    // nobody announces that a laptop's lid is closed
+    if (data.WasAway && IsConnected() && !Transport->IsOpen()) data.ForceDisconnectWanted = true;
     NetworkStatusResult result = Ok;
     if (data.ReconnectWanted) {
         result = ReconnectWanted;
@@ -129,7 +131,8 @@ NetworkStatusResult TessaroTransportClient::CheckMonitorTime(HeartBeatData& data
         }
     }
     const TimeSpan silence = now - std::max(data.LastMessageReceived, data.SilenceForgivenUntil);
-    if (TransportState() == ConnectionState::Connected && silence >= Settings().PingTimeout &&
+    // Also at once after a pause: a server that hung up meanwhile may have said so in vain, and says it again.
+    if (TransportState() == ConnectionState::Connected && now - data.LastMessageReceived >= Settings().PingTimeout &&
         now - data.LastPingSent >= Settings().PingInterval) {
         data.LastPingSent = now;
         SendPing();

@@ -15,6 +15,8 @@ struct TessaroMessageEventArgs {
 struct HeartBeatData {
     engine::TimeSpan LastMessageReceived;     // when the server last spoke
     engine::TimeSpan SilenceForgivenUntil;    // when connecting began, or the application came back
+    bool WasAway = false;                     // since connecting began: the server may have hung up meanwhile
+    engine::TimeSpan LastHeartBeat;
     int UnansweredPings = 0;                  // since the server last spoke
     engine::TimeSpan LastPingSent;            // or when the connection was made
     bool Monitor = false;                     // pings, and watches for silence

@@ -86,7 +86,7 @@ private:
         for (std::string bytes; !(bytes = connection.Read()).empty();) {
             std::lock_guard lock(_mutex);
             for (auto& message : parser.ParseData(engine::ToBytes(bytes))) _heard.push_back(std::move(message));
-            if (!_heard.empty() && _heard.back() == R"({"command":2})") return;    // it was asked to hang up
+            if (std::ranges::count(_heard, R"({"command":2})")) return;    // it was asked to hang up
         }
     }
 
@@ -327,8 +327,10 @@ TEST_F(Line, KnowsAfterAPauseWhetherItLives) {
         const char* name;
         std::function<void(Line&, Server&)> pass;
         double lasts;    // how long the connection lasts after the return, if the server is silent
+        bool isTold = true;
     } cases[] = {
         {"asleep", [](Line&, Server&) { engine::clock.Advance(60); }, 9},
+        {"a laptop whose lid was closed", [](Line&, Server&) { engine::clock.Advance(60); }, 9, /*isTold=*/false},
         {"minimised, and heard of the server",
          [](Line& line, Server& server) {
              line.Pass(20);
@@ -350,20 +352,33 @@ TEST_F(Line, KnowsAfterAPauseWhetherItLives) {
          },
          0},
     };
-    for (const auto& [name, pass, lasts] : cases) {
+    for (const auto& [name, pass, lasts, isTold] : cases) {
         SCOPED_TRACE(name);
         happened->clear();
         Server server;
         ConnectTo(server);
-        application.ApplicationPause.Raise(true);
+        if (isTold) application.ApplicationPause.Raise(true);
         pass(*this, server);
         EXPECT_NE(happened->back(), "disconnected");
-        application.ApplicationPause.Raise(false);
+        if (isTold) application.ApplicationPause.Raise(false);
+        if (lasts > 0) Until([&] { return !server.Heard().empty(); });    // it is asked at once
         double lasted = 0;
         for (engine::StepFrame(0); happened->back() != "disconnected" && lasted < 20; lasted += 0.5)
             engine::StepFrame(0.5);
         EXPECT_EQ(lasted, lasts);
     }
+}
+
+TEST_F(Line, NoticesAtOnceThatTheServerHungUpBehindAClosedLid) {
+    Server server;
+    ConnectTo(server);
+    engine::StepFrame(5);
+    Until([&] { return server.Heard() == Happened{Ping::PingRequest}; });    // also where each frame takes so long
+    remoteLayer->Send(GameRequest(2));
+    engine::clock.Advance(60);
+    Until([&] { return CountLines(HungUp) == 1; });
+    engine::StepFrame(0);
+    EXPECT_EQ(happened->back(), "disconnected");
 }
 
 TEST_F(Line, LogsEachMessageButAnsweredPings) {
