@@ -43,8 +43,9 @@ Reachability GetReachability() {
 }
 
 bool IsLoopbackUrl(const std::string& url) {
-    static const Regex loopback(R"(^(http|ws)s?://(localhost|127(\.\d{1,3}){3}|\[::1\])(:\d+)?(/|\?|$))",
-                                /*ignoreCase=*/true);
+    // Never freed: the web thread asks until the globals are gone.
+    static const Regex& loopback =
+        *new Regex(R"(^(http|ws)s?://(localhost|127(\.\d{1,3}){3}|\[::1\])(:\d+)?(/|\?|$))", /*ignoreCase=*/true);
     return loopback.Matches(url);
 }
 
