@@ -119,6 +119,9 @@ bool Exchange::Prepare() {
     set(CURLOPT_MAXAGE_CONN, 5L);
     // Half of it is for the first address, if there are several. Callers give most requests 10 s.
     set(CURLOPT_CONNECTTIMEOUT, 8L);
+    // Pictures have no limit of their own, as lines may be slow: one that brings nothing for a minute is dead.
+    set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    set(CURLOPT_LOW_SPEED_TIME, 60L);
     if (!_question.certificates.empty()) set(CURLOPT_CAINFO, _question.certificates.c_str());
     set(CURLOPT_URL, _question.address.c_str());
     if (IsLoopbackUrl(_question.address)) set(CURLOPT_PROXY, "");    // else as the environment says

@@ -228,6 +228,29 @@ TEST(Http, ATimeoutIsNeverEarly) {
     engine::clock.Release();
 }
 
+// Pictures have no time-out of their own.
+TEST(Http, ATransferThatBringsNothingForAMinuteEnds) {
+    Peer peer([](PeerConnection& connection) {
+        if (connection.ReadRequest().starts_with("GET /other")) return connection.Answer("200 OK");
+        connection.Write("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\nhalf");
+        connection.WaitForEnd();
+    });
+    HttpRequest request = Request("GET", peer.Address());
+    ReportIfFails(request.Send());
+    ASSERT_TRUE(tests::WaitUntil([&] { return request.DownloadProgress() == 0.5f; }));
+    const auto pass = [&](int seconds) {
+        secondsPassedForCurl += seconds;
+        HttpRequest other = Request("GET", peer.Address("/other"));
+        SendAndWait(other);    // after which the web thread has looked at the first one, too
+    };
+    pass(10);
+    pass(20);
+    EXPECT_FALSE(request.IsDone());
+    pass(60);
+    ASSERT_TRUE(tests::WaitUntil([&] { return request.IsDone(); }));
+    EXPECT_EQ(request.Error(), "Request timeout");
+}
+
 // The server closes a kept connection just as the next request arrives: did it act on it?
 TEST(Http, OnAConnectionThatDiedOnlyRepeatableRequestsAreSentAgain) {
     for (const std::string method : {"POST", "GET"}) {
