@@ -84,12 +84,13 @@ void HomeTournament::TellThatItIsOver() {
     _onNoTable.Cancel();
     const auto& run = _screen.User->ActiveTournamentState();
     if (!run || HasWon()) return;
-    const auto leave = [user = _screen.User, lobby = _lobby, context = _screen.Context] {
+    const auto leave = [user = _screen.User, lobby = _lobby, requests = _requestService, context = _screen.Context] {
         if (const auto& told = user->ActiveTournamentState(); told && told->IsCompleted)
             user->SetActiveTournamentState(nullptr);
         if (!lobby->IsActive()) return;
         CloseTournamentScreens(context);
-        lobby->OnLeaveWanted.Raise();
+        requests->SendLeaveRoom();
+        lobby->SetIsActive(false);
     };
     const bool isGold = run->Type() == TournamentType::Gold;
     const std::string message = Localized(isGold ? "tournament_gold_closed_text" : "tournament_silver_closed_text");

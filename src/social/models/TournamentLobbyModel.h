@@ -8,7 +8,6 @@ namespace Tessaro {
 class TournamentLobbyModel : public IClearable {
 public:
     engine::Event<> OnEnterLobby, OnLeaveLobby;    // before the change: handlers read the old value
-    engine::Event<> OnLeaveWanted;                 // with a run the server is told first
     bool IsJoinedClicked = false;                  // from the press on an entry to the answer
 
     bool IsActive() const { return _isActive; }

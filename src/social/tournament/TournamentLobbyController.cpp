@@ -54,7 +54,6 @@ void TournamentLobbyController::OnViewLoaded() {
                 [this](const std::string& text) { _lobbyView->SetTimer(text); });
     WhileLoaded(_userModel->OnActiveTournamentStateSet, [this] { ShowRun(); });
     WhileLoaded(_userModel->OnTournamentRunEnded, [this] { _lobbyView->ShowSelectionView(); });
-    WhileLoaded(_tournamentLobbyModel->OnLeaveWanted, [this] { LeaveRoom(); });
     const auto fillAnew = [this] {
         FillView();
         ShowRunFace();

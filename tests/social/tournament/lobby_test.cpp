@@ -545,11 +545,16 @@ TEST_F(TournamentLobby, CountsDownUntilTheTournamentEndsUnderThePlayer) {
     EXPECT_EQ(TextOf("Timer/Time"), "25:01:01");
 
     Server().EndTournament();
+    WaitFor("BasicPopupView");
+    Get<IRemoteLayer>()->Pause();    // a slow line
     Answer("tournament_silver_closed_text");
     const std::string last = clock->FormattedDate();
-    WaitUntil([&] { return !Find("TournamentLobbyView") && IsAt(ContextType::Menu); });
+    WaitUntil([&] { return !Find("TournamentLobbyView"); });
+    Get<IRemoteLayer>()->Resume();
+    WaitUntilAt(ContextType::Menu);
     Wait(2);
     EXPECT_EQ(clock->FormattedDate(), last);
+    EXPECT_FALSE(Get<TournamentLobbyModel>()->IsActive()) << "the next tournament's card would lead nowhere";
 
     LoseLineAndReconnect(ContextType::Menu);
     Answer("tournament_end_silver_text", 3);
