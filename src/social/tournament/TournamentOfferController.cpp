@@ -10,6 +10,7 @@
 #include "shell/events/ITimingManager.h"
 #include "shell/logging/Logger.h"
 #include "shell/utils/Constants.h"
+#include "shell/utils/Util.h"
 #include "social/models/KovelaErrorModel.h"
 #include "social/models/TournamentInfoModel.h"
 #include "social/tournament/TournamentMessages.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/render/texture.h"
+#include "engine/scene/node.h"
 #include "engine/ui/rectangle.h"
 #include "shell/screens/BaseView.h"
 #include "table/screen/IBasicGame.h"
