@@ -272,14 +272,12 @@ std::optional<Vec2> InputField::ToText(Vec2 screen) const {
 }
 
 void InputField::OnPointerDown(const PointerEvent& event) {
-    const bool isFirst = !IsEditing();
     Edit();
+    if (digits) return Select(0, GetText().size());    // an amount is mostly replaced
     const auto point = ToText(event.position);
     if (!point) return;
     const std::size_t caret = Nearest(Stops(), *point);
-    // An amount is mostly replaced: the first press puts the caret at its end, so that Backspace can delete all of it.
-    if (!digits || !isFirst) Select(caret, caret);
-    _pressed = {caret, caret};
+    Select(caret, caret);
     if (const auto touch = input.GetTouch(); touch && touch->taps > 1) SelectWordAt(*point);
 }
 
@@ -302,10 +300,6 @@ void InputField::OnDrag(const PointerEvent& event) {
     _drag = event;
     _draggedAt = clock.UnscaledTime();
     const std::size_t caret = Nearest(Stops(), *point);
-    if (_caret == _anchor && _caret != _pressed.from) {    // the press went into an amount, the caret to its end
-        if (caret == _pressed.from) return;                // the hand only trembles
-        _pressed = {0, GetText().size()};
-    }
     const Range pressed = _pressed;    // stays selected: it may be a word, or the amount
     if (caret < pressed.from) Select(pressed.to, caret);
     else Select(pressed.from, std::max(caret, pressed.to));

@@ -209,7 +209,7 @@ TEST_F(InputFieldTest, PastesWhatSuitsIt) {
     EXPECT_EQ(forms.Find("Number")->Get<Text>()->GetText(), "12") << "there was nothing to write in its place";
 }
 
-// The first press into an amount puts the caret at its end, wherever it was.
+// Wherever he presses into it, and however often.
 TEST_F(InputFieldTest, AHandThatTremblesReplacesTheWholeAmount) {
     Node& form = Load(R"(
         <node><Canvas/><node name="Number"><Rectangle size="300 40"/><Image/>
@@ -219,12 +219,10 @@ TEST_F(InputFieldTest, AHandThatTremblesReplacesTheWholeAmount) {
     const Text& text = *form.Find("Number")->Get<Text>();
     for (std::size_t letter = 0; letter <= 6; ++letter)
         for (const float tremble : {-16.f, -8.f, 8.f, 16.f}) {
-            number.EndEdit();
             number.SetText("25.125");
             StepFrame(1);
             const Vec2 pressed = Behind(text, letter);
             Run([&] { input.Drag(pressed, pressed + Vec2{tremble, 0}, 3); });
-            Press(std::vector<Stroke>(6, Key::Backspace));
             Type("20000");
             EXPECT_EQ(number.GetText(), "20000") << letter << ", " << tremble;
         }

@@ -364,7 +364,6 @@ TEST_F(LobbyTest, CreatesATableWithTheBetThatWasTyped) {
     const engine::Vec2 bet = MiddleOf("Bet");
     engine::input.Drag(bet, bet + engine::Vec2{12, 3}, 3);    // the hand trembles
     Wait(0.5);
-    for (int letter = 0; letter < 6; ++letter) PressKey(engine::Key::Backspace);
     engine::input.Type("1237");
     Press("Choice/Right");
     PressTwice("Popup/Create");
