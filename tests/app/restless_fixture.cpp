@@ -1,5 +1,6 @@
 #include "tests/app/restless_fixture.h"
 
+#include <algorithm>
 #include <iostream>
 
 #include "dev_scenarios/ScriptedVisitor.h"
@@ -58,9 +59,12 @@ Vec2 MiddleOf(const engine::Node& node) {
 
 // By a notice without a way out, as the player has to do something elsewhere first.
 bool IsShutOut() {
+    const auto isUpdate = [](const engine::Node* message) {
+        return SceneTest::TextOf("Text", message) == Util::Localized("forced_update_text");
+    };
     return SceneTest::Find("SuspendedView") || SceneTest::Find("DeleteRequestView") ||
            SceneTest::Find("BanPopup/Popup/Action") ||
-           SceneTest::TextOf("BasicPopupView/Popup/Message/Text") == Util::Localized("forced_update_text");
+           std::ranges::any_of(SceneTest::FindAll("BasicPopupView/Popup/Message"), isUpdate);
 }
 
 }    // namespace
