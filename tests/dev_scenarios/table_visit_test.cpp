@@ -9,6 +9,7 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
+#include "shell/screens/Messages.h"
 #include "shell/ui/UiButton.h"
 #include "shell/utils/Util.h"
 #include "store/models/PostPurchaseData.h"
@@ -168,6 +169,45 @@ TEST_F(TableVisitTest, EverySecondUntilTheNextDealIsCountedOnce) {
         EXPECT_EQ(shown.size(), numbers) << "after " << first;
         for (const auto& [text, duration] : shown) EXPECT_NEAR(duration, 1, 0.1) << text;
     }
+}
+
+TEST_F(TableVisitTest, TheDealClosesAllButWhatThePlayerIsBusyWith) {
+    QuickGameOptions options;
+    options.wish = Wish::None;
+    Start(options);
+    struct Case {
+        const char* view;
+        std::function<void()> open;
+        bool stays;
+    };
+    const auto tell = [this] { Messages::ShowOnTop(*Get<IBasicPopupManager>(), "", PopupButtonType::Check); };
+    for (const auto& [view, open, stays] :
+         {Case{"BasicPopupView", tell, false},
+          {"InviteToTablePopup", [] { engine::input.Click(*FindAll("Invite")[0]); }, false},
+          {"ProfileView", [this] { Press("Player/Plate", Seats()[0]); }, false},
+          {"FeedbackView", [this] { Choose("Feedback"); }, true},
+          {"SettingsView", [this] { Choose("Settings"); }, true}}) {
+        SCOPED_TRACE(view);
+        Enter(EmptyTable, 0);
+        open();
+        WaitUntil([&] { return game->IsFullTable(); }, 30);
+        Wait(4);
+        EXPECT_TRUE(Find(view) && !game->IsGameActive) << "the countdown closes nothing";
+        WaitForDeal();
+        EXPECT_EQ(Find(view) != nullptr, stays);
+        if (stays) PressKey(engine::Key::Escape), Wait(0.5);
+        Choose("Leave");
+        Press(Yes);
+        WaitUntilAt(ContextType::Menu);
+    }
+
+    Enter(FullTable, 0);
+    WaitForDeal();
+    Server().DecideGame(Guest, standin::Outcome::Loss);
+    WaitFor("EndGamePopup");
+    Get<IRemoteLayer>()->Disconnect(false);
+    Wait(20);
+    Answer("disconnected");    // also after the countdown
 }
 
 TEST_F(TableVisitTest, WhoWatchesPartnersSitsDownAndWinsWithTheOneAcross) {

@@ -28,8 +28,7 @@ static void FillSettingsSample(engine::Node& node) {
 void AddSettingsSamples(engine::ViewSamples& samples) {
     using engine::Node;
     samples.Add("SettingsView", FillSettingsSample);
-    samples.Add("FeedbackView",
-                [](Node& node) { node.Get<FeedbackPopupView>()->SetContent("oguz@example.com", "", ""); });
+    samples.Add("FeedbackView", [](Node& node) { node.Get<FeedbackPopupView>()->SetContent("oguz@example.com"); });
     samples.Add("RateUs", [](Node& node) { node.Get<RateUsView>()->OnClickedStar(4); });
     samples.Add("LevelUp", [](Node& node) { node.Get<LevelUpView>()->Show(24, 25'000); });
     samples.Add("RepublicDay", [](Node& node) { node.Get<RepublicDayAnnouncementPopup>()->SetAmount(100'000); });

@@ -4,7 +4,6 @@
 #include "server_link/models/UserModel.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
-#include "table/model/ActiveGameModel.h"
 #include "web_api/events/feedback/FeedbackEvent.h"
 
 namespace Tessaro {
@@ -14,7 +13,6 @@ FeedbackController::FeedbackController(IServiceLocator& locator, IContext* conte
     , _feedbackModel(locator.Require<FeedbackModel>())
     , _userModel(locator.Require<UserModel>())
     , _basicPopupManager(locator.Require<IBasicPopupManager>())
-    , _activeGameModel(locator.Require<ActiveGameModel>())
     , _feedbackEvent(std::make_shared<FeedbackEvent>(locator, isAuthenticated, /*skipLoading=*/false)) {}
 
 engine::Task<> FeedbackController::LoadView() {
@@ -22,11 +20,7 @@ engine::Task<> FeedbackController::LoadView() {
 }
 
 void FeedbackController::OnViewLoaded() {
-    WhileLoaded(_activeGameModel->OnCountdown, [this] {
-        if (Context->IsOpen<IFeedbackController>()) MakeWay();
-    });
     WhileLoaded(_feedbackEvent->OnSucceeded, [this] {
-        _feedbackModel->Interrupted = {};
         auto thanks = Messages::Notice(Util::Localized("feedback_send_success"));
         _basicPopupManager->CreateBasicPopup(thanks.FollowingPlayer().Build());    // home, if he is sent there
         Context->Close<IFeedbackController>();
@@ -38,14 +32,7 @@ void FeedbackController::OnViewLoaded() {
 
 void FeedbackController::OnViewShown() {
     BaseController::OnViewShown();
-    FeedbackDraft draft = std::exchange(_feedbackModel->Interrupted, {});
-    if (draft.UserId != _userModel->UserId) draft = {};
-    _feedbackView->SetContent(_userModel->Email, draft.Email, draft.Message);
-}
-
-void FeedbackController::MakeWay() {
-    _feedbackModel->Interrupted = {_userModel->UserId, _feedbackView->TypedMail(), _feedbackView->Message()};
-    Context->Close<IFeedbackController>();
+    _feedbackView->SetContent(_userModel->Email);
 }
 
 void FeedbackController::Hide() {

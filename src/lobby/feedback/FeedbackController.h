@@ -5,7 +5,6 @@
 
 namespace Tessaro {
 
-class ActiveGameModel;
 class FeedbackEvent;
 struct FeedbackModel;
 struct IBasicPopupManager;
@@ -33,12 +32,9 @@ protected:
     void OnViewShown() override;
 
 private:
-    void MakeWay();
-
     const std::shared_ptr<FeedbackModel> _feedbackModel;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
-    const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<FeedbackEvent> _feedbackEvent;
     engine::Ref<IFeedbackView> _feedbackView;
 };

@@ -5,13 +5,12 @@
 
 namespace Tessaro {
 
-void FeedbackPopupView::SetContent(const std::string& userMail, const std::string& typedMail,
-                                   const std::string& message) {
-    emailInput->SetText(userMail.empty() ? typedMail : userMail);
+void FeedbackPopupView::SetContent(const std::string& userMail) {
+    emailInput->SetText(userMail);
     emailInput->SetEnabled(userMail.empty());
     emailBackground->SetSprite(userMail.empty() ? typedEmailSprite : knownEmailSprite);
-    messageInput->SetText(message);
-    OnInputChanged();
+    messageInput->SetText("");
+    SetSendable(false);
 }
 
 void FeedbackPopupView::OnInputChanged() {

@@ -10,9 +10,7 @@ class UiButton;
 
 class FeedbackPopupView : public BaseView, public IFeedbackView {
 public:
-    void SetContent(const std::string& userMail, const std::string& typedMail, const std::string& message) override;
-    std::string TypedMail() const override { return emailInput->GetText(); }
-    std::string Message() const override { return messageInput->GetText(); }
+    void SetContent(const std::string& userMail) override;
     void Describe(engine::Fields& fields) override;
 
 private:

@@ -13,10 +13,7 @@ struct IFeedbackListener {
 };
 
 struct IFeedbackView : IListenedView<IFeedbackListener> {
-    // A known address can't be changed.
-    virtual void SetContent(const std::string& userMail, const std::string& typedMail, const std::string& message) = 0;
-    virtual std::string TypedMail() const = 0;
-    virtual std::string Message() const = 0;
+    virtual void SetContent(const std::string& userMail) = 0;    // empties the form; a known address can't be changed
 };
 
 }    // namespace Tessaro

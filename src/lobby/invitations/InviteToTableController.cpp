@@ -21,9 +21,7 @@ InviteToTableController::InviteToTableController(IServiceLocator& locator, ICont
     , _requestService(locator.Require<IRequestService>()) {}
 
 engine::Task<> InviteToTableController::LoadView() {
-    // Also while it loads.
-    _onCountdown = _activeGameModel->OnCountdown.Subscribe([this] { OnClosePressed(); });
-    _onGamePlaying = _activeGameModel->OnGamePlaying.Subscribe([this] { OnClosePressed(); });
+    _onGamePlaying = _activeGameModel->OnGamePlaying.Subscribe([this] { OnClosePressed(); });    // also while it loads
     return LoadInto(_inviteView, ViewName::InviteToTablePopup, ViewLayer::Top, this);
 }
 
@@ -43,7 +41,6 @@ void InviteToTableController::Hide() {
 
 void InviteToTableController::OnViewUnloadStarted() {
     _usersInterval.Cancel();
-    _onCountdown.Cancel();
     _onGamePlaying.Cancel();
 }
 

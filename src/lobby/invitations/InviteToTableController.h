@@ -46,7 +46,7 @@ private:
     engine::Ref<IInviteToTableView> _inviteView;
     InviteTableType _currentTab = InviteTableType::Room;
     engine::DelayedCall _usersInterval;
-    engine::Subscription _onCountdown, _onGamePlaying;
+    engine::Subscription _onGamePlaying;
 };
 
 }    // namespace Tessaro

@@ -13,7 +13,6 @@
 #include "shell/utils/UrlUtils.h"
 #include "shell/utils/Util.h"
 #include "social/facebook/IFacebookService.h"
-#include "table/model/ActiveGameModel.h"
 #include "web_api/AccountScreens.h"
 #include "web_api/login/ILoginService.h"
 #include "web_api/terms/TosPpEvent.h"
@@ -35,7 +34,6 @@ SettingsController::SettingsController(IServiceLocator& locator, IContext* conte
     , _loadingController(locator.Require<ILoadingController>())
     , _trackService(locator.Require<ITrackService>())
     , _localTrackingService(locator.Require<ILocalTrackingService>())
-    , _activeGameModel(locator.Require<ActiveGameModel>())
     , _tosEvent(std::make_shared<TosPpEvent>(locator, LegalType::Tos))
     , _ppEvent(std::make_shared<TosPpEvent>(locator, LegalType::Pp))
     , _onLineLost(
@@ -54,9 +52,6 @@ void SettingsController::OnViewLoaded() {
     WhileLoaded(_optimizationService->OnAssignmentsReady, [this] { RefreshCcpaButton(); });
     WhileLoaded(_settingsModel->OnLanguageChanged, [this] { RefreshCcpaButton(); });
     WhileLoaded(_settingsModel->OnReceived, [this] { ShowSettings(); });
-    WhileLoaded(_activeGameModel->OnCountdown, [this] {
-        if (Context->IsOpen<ISettingsController>()) MakeWay();
-    });
     for (const auto& event : {_tosEvent, _ppEvent}) WhileLoaded(event->OnCompleted, [this] { RefreshBadges(); });
 }
 
@@ -118,11 +113,6 @@ void SettingsController::OnBackButtonPressed() {
                           .Class = initialConfig,
                           .Family = config,
                           .Genus = _userModel->Genus()});
-}
-
-void SettingsController::MakeWay() {
-    Context->Close<IGdprPopupController>();    // which lies over it
-    OnBackButtonPressed();
 }
 
 // For when the screen closes without its back button: after a kick from the table, or as the program ends.

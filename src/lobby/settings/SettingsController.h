@@ -14,7 +14,6 @@ struct IOptimizationService;
 struct IRequestService;
 struct ITrackService;
 struct ITransitionManager;
-class ActiveGameModel;
 class TosPpEvent;
 struct TosPpModel;
 class UserModel;
@@ -61,7 +60,6 @@ private:
     void ShowSettings();
     void RefreshBadges();
     void RefreshCcpaButton();
-    void MakeWay();
     void SendChanges();
     void KeepChanges();    // for the next sign-in
     bool HasChanges() const;
@@ -82,7 +80,6 @@ private:
     const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;
-    const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<TosPpEvent> _tosEvent, _ppEvent;
     engine::Ref<ISettingsView> _settingsView;
     std::string _initialConfig;    // GetConfig as the screen opened; empty while it is closed

@@ -49,7 +49,6 @@ void UserProfileController::OnViewLoaded() {
 
 void UserProfileController::ListenToTable() {
     ActiveGameModel& game = *_activeGameModel;
-    WhileLoaded(game.OnCountdown, [this] { Close(); });
     WhileLoaded(game.GameStart, [this] { Close(); });
     WhileLoaded(game.OnGameEnd, [this] { Close(); });
     WhileLoaded(game.OnPlayerLeft, [this](const TablePlayerPtr& player) {

@@ -146,9 +146,7 @@ void ActiveGameModel::OnPlayerLeftFromGame(UserId uid) {
 }
 
 void ActiveGameModel::InvokeCanStartAction() {
-    const bool canStart = !IsGameActive && !AmISpectator() && IsFullTable();
-    if (_gameState == State::Starting) OnPlayersChange.Raise(canStart);
-    if (canStart) OnCountdown.Raise();
+    if (_gameState == State::Starting) OnPlayersChange.Raise(!IsGameActive && !AmISpectator() && IsFullTable());
 }
 
 void ActiveGameModel::BeginGame(const GameDeal& deal, double secondsAgo) {
@@ -187,9 +185,6 @@ void ActiveGameModel::EndGame(UserId winner, const std::vector<TablePlayerPtr>& 
     IsGameActive = IsReconnect = false;
     LastEndGameData = std::make_shared<WinnerData>(data);
     SetGameState(State::Ending);
-    const TablePlayerPtr me = GetMyTablePlayer();
-    const bool canPlayOn = me && me->Chips >= GameCost;    // else he is about to be sent away
-    if (IsFullTable() && canPlayOn && GameType == GameMode::Default) OnCountdown.Raise();
 }
 
 void ActiveGameModel::PickTile(bool isFromPool, int tileId, UserId userId, bool isAutoMove) {

@@ -61,7 +61,6 @@ public:
     engine::Event<int> OnJoinTableError;
     engine::Event<const TablePlayerPtr&> OnPlayerLeft, OnSpectatorJoined, OnSpectatorLeft;
     engine::Event<bool> OnPlayersChange;    // can the game start
-    engine::Event<> OnCountdown;            // to the next game: whatever covers it makes way
     engine::Event<> OnReturnToRoom;
     engine::Event<> OnGameDraw;                                  // no tile is left in the pile
     engine::Event<> OnGameEnd, OnGameStarting, OnGamePlaying;    // raised even if the phase stays the same

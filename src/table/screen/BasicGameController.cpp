@@ -98,11 +98,6 @@ void BasicGameController::RegisterResponsesAndSubscribeActions() {
     WhileLoaded(game.OnTrumpShowed, [this](int position) {
         AddInfo("alert_trump_tile", _activeGameModel->GetPlayerFromPosition(position));
     });
-    WhileLoaded(game.OnCountdown, [this] {
-        const bool isAskedAboutDraw =
-            _activeGameModel->GameState() == ActiveGameModel::State::Ending && _activeGameModel->LastWinnerUid == 0;
-        if (!isAskedAboutDraw) _basicPopupManager->Dispose();
-    });
     WhileLoaded(game.OnGameStarting, [this] {
         if (_activeGameModel->KickReason == KickReason::NotEnoughChip) BaseGameController::OnReturnToRoom();
     });

@@ -4,7 +4,6 @@
 
 #include "engine/base/text.h"
 #include "engine/scene/fields.h"
-#include "shell/ui/ButtonBase.h"
 #include "shell/utils/LiveText.h"
 #include "shell/utils/Util.h"
 
@@ -37,7 +36,6 @@ void StartGamePopupView::Show(std::int64_t bet, std::int64_t safe, bool isPair, 
     _isStartedTime = isTableFull && _totalTime > 0;
     Show();
     _updatedTime = std::min(timePassed, totalTime);
-    if (isTableFull) GiveTimeToLook(GetNode());    // the screens over it have just closed
 }
 
 void StartGamePopupView::Show() {

@@ -4,9 +4,7 @@
 #include "engine/input/input.h"
 #include "engine/texts/texts.h"
 #include "engine/ui/rectangle.h"
-#include "lobby/LobbyScreens.h"
 #include "lobby/invitations/IInviteTableService.h"
-#include "lobby/models/FeedbackModel.h"
 #include "lobby/models/InviteFromTableQueue.h"
 #include "lobby/models/InviteTablePlayers.h"
 #include "lobby/models/SettingsModel.h"
@@ -14,7 +12,6 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/screens/ILoadingController.h"
-#include "shell/screens/Messages.h"
 #include "social/models/IFriendsManager.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/client/whole_client_fixture.h"
@@ -349,66 +346,6 @@ TEST_F(InvitationTest, InvitesFromTheTableOnceAPlayer) {
 
     Get<ActiveGameModel>()->OnGamePlaying.Raise();
     EXPECT_FALSE(Find("InviteToTablePopup"));
-}
-
-TEST_F(InvitationTest, TheCountdownIsInSightWhateverWasOpen) {
-    auto world = standin::WorldOptions::Calm();
-    world.game.gameStartTime = 20;
-    StartAtHome(world);
-    const auto chooseFromMenu = [this](const char* entry) {
-        Press("MenuButton");
-        Press(std::string("Menu/") + entry);
-    };
-    const std::pair<const char*, std::function<void()>> screens[] = {
-        {"InviteToTablePopup", [this] { OpenInvitePopup(); }},
-        {"ProfileView", [this] { Press("Player/Plate"); }},
-        {"SettingsView", [&] { chooseFromMenu("Settings"); }},
-        {"FeedbackView",
-         [&] {
-             chooseFromMenu("Feedback");
-             TypeInto("FeedbackView/Popup/Message", "Masada bir");
-         }},
-        {"BasicPopupView", [this] { Messages::ShowOnTop(*Get<IBasicPopupManager>(), "", PopupButtonType::Check); }},
-    };
-    for (const auto& [view, open] : screens) {
-        CreateTable();
-        open();
-        WaitFor(view);
-        WaitUntil([this] { return Get<ActiveGameModel>()->IsFullTable(); }, 60);
-        Press("StartGamePopup/Panel/Values/Leave");    // which was meant for what has just closed
-        Wait(0.5);
-        EXPECT_FALSE(Find(view)) << view;
-        EXPECT_THAT(TextOf("StartGamePopup/Panel/Info"), HasSubstr("SANİYE"));
-        Press("StartGamePopup/Panel/Values/Leave");
-        WaitUntilAt(ContextType::Menu);
-        Wait(1);
-    }
-    OpenScreen<IFeedbackController>();
-    WaitFor("FeedbackView");
-    EXPECT_EQ(TextOf("Message/Window/Words"), "Masada bir") << "she may write on, at home, too";
-    CloseScreen<IFeedbackController>();
-    Get<FeedbackModel>()->Interrupted = {"another's", "", "Masada iki"};
-    OpenScreen<IFeedbackController>();
-    EXPECT_EQ(TextOf("Message/Window/Words"), "");
-}
-
-TEST_F(InvitationTest, TheListMakesWayWhenAFreedSeatIsTakenAfterAGame) {
-    StartAtHome();
-    PlayNow();
-    ActiveGameModel& game = *Get<ActiveGameModel>();
-    WaitUntil([&] { return game.IsGameActive; }, 60);
-    Wait(2);
-    Server().DecideGame(Guest, standin::Outcome::Loss);
-    WaitUntil([&] { return !game.IsGameActive; }, 60);
-    Wait(1);
-    const auto neighbour = game.GetPlayerFromPosition((game.MyPosition + 1) % 4);
-    game.OnPlayerLeftFromGame(neighbour->UserId);
-    Wait(0.5);
-    engine::input.Click(*FindAll("Invite").at(0));
-    WaitFor("InviteToTablePopup");
-    game.OnPlayerJoinToGame(neighbour, {}, 0);
-    Wait(0.5);
-    EXPECT_FALSE(Find("InviteToTablePopup")) << "the countdown runs below it";
 }
 
 TEST_F(InvitationTest, TheBackKeyClosesWhatLiesOverTheTableBeforeItLeaves) {

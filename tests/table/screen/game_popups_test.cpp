@@ -151,19 +151,6 @@ TEST_F(TableScreenTest, TellsAfterAGameWhatTheNextOneWaitsFor) {
     EXPECT_EQ(told(), "ÇİPİN BU MASAYA YETMİYOR") << "until he is at home";
 }
 
-// Who can't pay the next bet is about to be sent away, and may be writing to us why.
-TEST_F(TableScreenTest, WhatIsOpenMakesWayOnlyForAGameThatThePlayerCanPay) {
-    Enter(0, 4);
-    int countdowns = 0;
-    const engine::Subscription onCountdown = game->OnCountdown.Subscribe([&] { ++countdowns; });
-    for (const bool canPay : {true, false}) {
-        Play();
-        game->GetMyTablePlayer()->Chips = game->GameCost - (canPay ? 0 : 1);
-        End({2});
-        EXPECT_EQ(std::exchange(countdowns, 0), canPay ? 1 : 0);
-    }
-}
-
 TEST_F(TableScreenTest, GoesBackToWaitingWhenSomebodyLeftMeanwhile) {
     Enter(0, 4);
     Play();
