@@ -1,7 +1,6 @@
 #include "lobby/models/SettingsModel.h"
 
 #include "engine/base/format.h"
-#include "server_link/requests/IRequestService.h"
 
 namespace Tessaro {
 
@@ -9,19 +8,6 @@ std::string SettingsModel::GetConfig() const {
     return engine::Format("c-{0}:v-{1}:f-{2}:s-{3}:i-{4}:p-{5}", int(IsChatActive), int(IsVibrationActive.Value()),
                           int(IsFriendRequestActive.Value()), int(_isSoundActive), int(IsInvitationActive.Value()),
                           int(_isLoyaltyVisibilityActive));
-}
-
-SettingsToSend SettingsModel::ToSend() const {
-    return {.IsFriendRequest = IsFriendRequestActive.Value(),
-            .IsTableInvitation = IsInvitationActive.Value(),
-            .IsSound = _isSoundActive,
-            .IsVibrate = IsVibrationActive.Value(),
-            .IsChat = IsChatActive,
-            .IsLoyalty = _isLoyaltyVisibilityActive,
-            .Language = _languageCode,
-            .QuickPlayRoom = QuickPlayRoomPref,
-            .QuickPlayTableType = QuickPlayTableTypePref,
-            .IsCrownVisibility = CrownVisibility};
 }
 
 }    // namespace Tessaro

@@ -7,8 +7,6 @@
 
 namespace Tessaro {
 
-struct SettingsToSend;
-
 // What the player chose on the settings screen; the server keeps it but for the language. All is off until it answers.
 class SettingsModel {
 public:
@@ -16,7 +14,6 @@ public:
     engine::Event<> OnReceived;    // the server's answer has been applied
 
     std::string ReceivedForUserId;    // whose settings these are; empty until the server has answered
-    std::string UnsentForUserId;      // who has changed them as the line was lost, so that the server knows older ones
 
     ReactiveProperty<bool> IsVibrationActive, IsInvitationActive, IsFriendRequestActive;
     bool IsChatActive = false;
@@ -41,7 +38,6 @@ public:
     }
 
     std::string GetConfig() const;    // the switches in short, for analytics
-    SettingsToSend ToSend() const;
 
 private:
     bool _isSoundActive = false;

@@ -36,8 +36,8 @@ SettingsController::SettingsController(IServiceLocator& locator, IContext* conte
     , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _tosEvent(std::make_shared<TosPpEvent>(locator, LegalType::Tos))
     , _ppEvent(std::make_shared<TosPpEvent>(locator, LegalType::Pp))
-    , _onLineLost(
-          locator.Require<IRemoteLayer>()->RegisterForConnectionState({.Disconnected = [this] { KeepChanges(); }}))
+    , _onLineLost(locator.Require<IRemoteLayer>()->RegisterForConnectionState(
+          {.Disconnected = [this] { _initialConfig.clear(); }}))
     , _onQuit(locator.Require<IApplicationEventHandler>()->ApplicationQuit.Subscribe([this] { SendChanges(); })) {}
 
 // --- the view
@@ -117,24 +117,26 @@ void SettingsController::OnBackButtonPressed() {
 
 // For when the screen closes without its back button: after a kick from the table, or as the program ends.
 void SettingsController::SendChanges() {
-    if (HasChanges()) SendSettings();
-    _initialConfig.clear();
-}
-
-void SettingsController::KeepChanges() {
-    if (HasChanges() && !_userModel->IsTakenOver) _settingsModel->UnsentForUserId = _userModel->UserId;
-    _initialConfig.clear();
-}
-
-bool SettingsController::HasChanges() const {
-    return !_initialConfig.empty() &&
-           (_initialConfig != _settingsModel->GetConfig() || _initialCrown != _settingsModel->CrownVisibility);
+    const std::string initialConfig = std::exchange(_initialConfig, {});
+    if (initialConfig.empty()) return;
+    if (initialConfig != _settingsModel->GetConfig() || _initialCrown != _settingsModel->CrownVisibility)
+        SendSettings();
 }
 
 void SettingsController::SendSettings() {
+    const SettingsModel& settings = *_settingsModel;
     // The defaults, or the last account's values, must not overwrite what the server keeps for this one.
-    if (_settingsModel->ReceivedForUserId != _userModel->UserId) return _requestService->SendGetSettings();
-    _requestService->SendSetSettings(_settingsModel->ToSend());
+    if (settings.ReceivedForUserId != _userModel->UserId) return _requestService->SendGetSettings();
+    _requestService->SendSetSettings({.IsFriendRequest = settings.IsFriendRequestActive.Value(),
+                                      .IsTableInvitation = settings.IsInvitationActive.Value(),
+                                      .IsSound = settings.IsSoundActive(),
+                                      .IsVibrate = settings.IsVibrationActive.Value(),
+                                      .IsChat = settings.IsChatActive,
+                                      .IsLoyalty = settings.IsLoyaltyVisibilityActive(),
+                                      .Language = settings.LanguageCode(),
+                                      .QuickPlayRoom = settings.QuickPlayRoomPref,
+                                      .QuickPlayTableType = settings.QuickPlayTableTypePref,
+                                      .IsCrownVisibility = settings.CrownVisibility});
 }
 
 // --- the buttons

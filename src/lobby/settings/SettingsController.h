@@ -61,8 +61,6 @@ private:
     void RefreshBadges();
     void RefreshCcpaButton();
     void SendChanges();
-    void KeepChanges();    // for the next sign-in
-    bool HasChanges() const;
     void SendSettings();
     engine::Task<> OpenPortalPage(engine::Task<std::string> address);
     void TrackClick(const std::string& button);
@@ -85,7 +83,7 @@ private:
     std::string _initialConfig;    // GetConfig as the screen opened; empty while it is closed
     bool _initialCrown = false;    // the crown's switch, which GetConfig leaves out
     LoadingHold _portalHold;       // until the address of a page is there
-    IRemoteLayer::ConnectionStateSubscription _onLineLost;    // changes wait for the next sign-in
+    IRemoteLayer::ConnectionStateSubscription _onLineLost;    // without a connection changes are dropped
     engine::Subscription _onQuit;
 };
 

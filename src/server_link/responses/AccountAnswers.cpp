@@ -4,7 +4,6 @@
 #include "server_link/messaging/ResponseCommandTables.h"
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
-#include "server_link/requests/IRequestService.h"
 #include "server_link/responses/AccountResponses.h"
 #include "server_link/responses/ResponseCommandFor.h"
 #include "shell/contexts/ITransitionManager.h"
@@ -111,13 +110,10 @@ struct MobileMessageResponseCommand
     }
 };
 
-struct GetSettingsResponseCommand : ResponseCommandFor<GetSettingsResponse, SettingsModel, UserModel, IRequestService> {
+struct GetSettingsResponseCommand : ResponseCommandFor<GetSettingsResponse, SettingsModel, UserModel> {
     void ExecuteCommand(const GetSettingsResponse& response) override {
         if (response.ErrorCode != Success) return;
         auto& settings = Get<SettingsModel>();
-        settings.ReceivedForUserId = Get<UserModel>().UserId;
-        if (std::exchange(settings.UnsentForUserId, {}) == settings.ReceivedForUserId)
-            return Get<IRequestService>().SendSetSettings(settings.ToSend());
         settings.SetIsSoundActive(response.Sound);
         settings.CrownVisibility = response.CrownVisibility;
         settings.IsChatActive = response.Chat;
@@ -127,6 +123,7 @@ struct GetSettingsResponseCommand : ResponseCommandFor<GetSettingsResponse, Sett
         settings.SetIsLoyaltyVisibilityActive(response.Loyalty);
         settings.QuickPlayTableTypePref = response.QuickPlayTablePref;
         settings.QuickPlayRoomPref = response.QuickPlayRoomPref;
+        settings.ReceivedForUserId = Get<UserModel>().UserId;
         settings.OnReceived.Raise();
     }
 };

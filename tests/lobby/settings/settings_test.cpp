@@ -5,7 +5,6 @@
 #include "engine/ui/text.h"
 #include "lobby/models/SettingsModel.h"
 #include "lobby/settings/IVibrationService.h"
-#include "server_link/messaging/IRemoteLayer.h"
 #include "shell/ui/UiSwitchButton.h"
 #include "tests/lobby/settings/phone_fixture.h"
 #include "web_api/models/TosPpModel.h"
@@ -86,21 +85,6 @@ TEST_F(SettingsTest, AsksAgainInsteadOfSendingWhatIsNotThisAccounts) {
     EXPECT_EQ(Stored(), "");
     OpenSettings();
     EXPECT_TRUE(IsOn("Chat"));
-}
-
-TEST_F(SettingsTest, WhatWasChosenAsTheLineWasLostHolds) {
-    StartAtHome();
-    OpenSettings();
-    Press("Chat/Switch");
-    Get<IRemoteLayer>()->Disconnect(false);
-    Answer("disconnected");
-    WaitUntil([this] { return CountInLog("CurrentContext: Menu") == 2; });
-    WaitUntilAt(ContextType::Menu);
-    ClosePopups();
-    OpenSettings();
-    EXPECT_FALSE(IsOn("Chat"));
-    EXPECT_THAT(Stored(), HasSubstr(R"("chat":false)"));
-    EXPECT_EQ(Get<SettingsModel>()->UnsentForUserId, "") << "they would be sent after each reconnect";
 }
 
 TEST_F(SettingsTest, WhatWasChosenOnAnotherDeviceHoldsHereToo) {
