@@ -48,9 +48,7 @@ engine::Task<> FriendsController::LoadView() {
 
 void FriendsController::OnViewLoaded() {
     WhileLoaded(_friendsManager->OnFriendListUpdated, [this](const IFriendsManager::Friends&) { UpdateRows(); });
-    WhileLoaded(_invitedUsersList->OnInvitedUsersUpdated, [this] {
-        if (_friendsView->ShowsInvitedUsers()) ShowInvitedUsers();
-    });
+    WhileLoaded(_invitedUsersList->OnInvitedUsersUpdated, [this] { ShowInvitedUsers(); });
 }
 
 void FriendsController::OnViewShown() {
@@ -119,7 +117,7 @@ void FriendsController::OnFriendPermissionRequestPressed() {
     Logger::Info("OnFriendPermissionRequestPressed");
     const auto onGranted = [this] {
         Logger::Info("Thank you! Friend list permission is granted successfully.");
-        if (_friendsView && !_friendsView->ShowsInvitedUsers()) SetupFriendViewContent();
+        if (_friendsView) SetupFriendViewContent();
     };
     const auto onFailed = [](const Error& error) {
         if (error.Type == ErrorType::FacebookLoginCancelled)

@@ -22,7 +22,6 @@ public:
     void ShowNoFacebookContent() override { ShowPane(noFacebookContent); }
     void ShowFriendPermission() override { ShowPane(friendPermissionContent); }
     void ShowInvitedUsersContent(std::vector<InviteeUserModel> invitees) override;
-    bool ShowsInvitedUsers() const override { return invitedUsersContent->IsActive(); }
     void RetrieveDataAndUpdate(std::vector<FriendInfoModel> friends) override;
 
     void OnCreated() override;

@@ -31,7 +31,6 @@ struct IFriendsView : IListenedView<IFriendsListener> {
     virtual void ShowNoFacebookContent() = 0;    // to a guest whose device has no Facebook
     virtual void ShowFriendPermission() = 0;
     virtual void ShowInvitedUsersContent(std::vector<InviteeUserModel> invitees) = 0;
-    virtual bool ShowsInvitedUsers() const = 0;
     virtual void RetrieveDataAndUpdate(std::vector<FriendInfoModel> friends) = 0;
 };
 

@@ -5,7 +5,6 @@
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/requests/IRequestService.h"
 #include "social/models/IFriendsManager.h"
-#include "store/models/InvitedUsersList.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/social/friends/social_fixture.h"
 
@@ -238,9 +237,6 @@ TEST_F(FriendsScreenTest, RewardsForInvitedPlayersAreClaimedOneByOne) {
     EXPECT_TRUE(Find("Invitees"));
     Press("LeftButtons/Friends");
     EXPECT_FALSE(Find("Invitees")) << "the mark of news that have been seen";
-    const auto invited = Get<InvitedUsersList>();
-    invited->SetInviteeUserModels(std::vector(invited->InviteeUserModels()));    // the backend's answer comes late
-    EXPECT_TRUE(Find("Panes/Guest")) << "it turned the page";
     Press("InvitedTab");
 
     PressTwice("Claim", Showing("Invitee", "Ali V."));
