@@ -23,7 +23,6 @@ struct IUserProfileView : IListenedView<IUserProfileListener> {
     virtual void UpdateFriendButtonState(bool isFriend, bool isInteractable) = 0;
     virtual void SetBlocked(bool isBlocked) = 0;    // by the signed-in player
     virtual void SetBlocksMe(bool blocksMe) = 0;
-    virtual void SetSeatLost() = 0;    // there are no more gifts for him
     virtual void Fill(const ProfileViewData& data) = 0;
     virtual void ShowNobody() = 0;    // until the next Fill only the way back is there
 

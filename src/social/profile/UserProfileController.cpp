@@ -51,9 +51,6 @@ void UserProfileController::ListenToTable() {
     ActiveGameModel& game = *_activeGameModel;
     WhileLoaded(game.GameStart, [this] { Close(); });
     WhileLoaded(game.OnGameEnd, [this] { Close(); });
-    WhileLoaded(game.OnPlayerLeft, [this](const TablePlayerPtr& player) {
-        if (IsShown(player->UserId)) _profileView->SetSeatLost();
-    });
     WhileLoaded(game.OnGiftSent, [this](const TablePlayerPtr& sender, const TablePlayerPtr&, const std::string&) {
         if (sender && _userModel->IsMe(sender->UserId)) Close();
     });
@@ -114,8 +111,7 @@ engine::Task<> UserProfileController::ShowProfile() {
 
 void UserProfileController::FillView() {
     ProfileViewData data = _viewDataBuilder->Build(*_currentProfile);
-    // After a tournament game the model still has its players. And the one shown may have left meanwhile.
-    data.AmIInTable &= IsAtTable() && _activeGameModel->IsPlayerStillInTable(std::to_string(data.Uid));
+    data.AmIInTable &= IsAtTable();    // after a tournament game the model still has its players
     _profileView->Fill(data);
 }
 

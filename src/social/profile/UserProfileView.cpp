@@ -94,7 +94,6 @@ void UserProfileView::OnAddFriendPressed() {
 
 void UserProfileView::SetBlocked(bool isBlocked) { ChangeGiftCondition(_isBlocked, isBlocked); }
 void UserProfileView::SetBlocksMe(bool blocksMe) { ChangeGiftCondition(_userBlockedMe, blocksMe); }
-void UserProfileView::SetSeatLost() { ChangeGiftCondition(_inTableAndNotSpectator, false); }
 
 void UserProfileView::ChangeGiftCondition(bool& condition, bool isOn) {
     if (std::exchange(condition, isOn) == isOn) return;

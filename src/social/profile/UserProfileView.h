@@ -19,7 +19,6 @@ public:
     void UpdateFriendButtonState(bool isFriend, bool isInteractable) override;
     void SetBlocked(bool isBlocked) override;
     void SetBlocksMe(bool blocksMe) override;
-    void SetSeatLost() override;
     void Fill(const ProfileViewData& data) override;
     void ShowNobody() override { SetFilled(false); }
 

@@ -95,17 +95,6 @@ TEST_F(GiftsTest, AGiftIsChosenPaidOnceAndLandsOnItsSeat) {
     WaitUntil([] { return Showing("InfoBar", Util::Localized("permanent_gift_alert")); });
 }
 
-TEST_F(GiftsTest, TheyCloseWithTheSeatButTheProfileStays) {
-    SitDown();
-    OpenGiftsOf(left);
-    Server().Send(fmt::format(R"({{"command":2008,"player":{{"uid":{}}}}})", left));
-    Wait(0.5);
-    EXPECT_TRUE(Find("Sections/Statistics"));
-    EXPECT_FALSE(Find("Sections/Gifts") || CanPress("GiftsTab"));
-    Press("ReportTab");
-    EXPECT_TRUE(Find("Report/Message"));
-}
-
 TEST_F(GiftsTest, AReportThatWasBegunInAGameKeepsItsReason) {
     SitDown();
     ActiveGameModel& game = *Get<ActiveGameModel>();
