@@ -4,7 +4,6 @@
 #include "dev_scenarios/ScriptedVisitor.h"
 #include "engine/device/application.h"
 #include "engine/ui/image.h"
-#include "engine/ui/text.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
@@ -308,14 +307,18 @@ TEST_F(TableVisitTest, WhoIsSentAwayReadsWhyAndIsWelcomeAtTheNextTable) {
     EXPECT_FALSE(Find("BasicPopupView"));
     Press("InviteFromTablePopup/Popup/Close");
 
-    game->LastWinnerUid = 2;    // won another table's game
-    Enter(EmptyTable, 0);
-    client->OwnServer()->Send(R"({"command":2002,"error_code":0,"noChips":true})");
-    Wait(3);
-    Choose("Leave");    // instead of waiting
-    WaitUntil([&] { return IsAt(ContextType::Menu); }, 3);
-    EXPECT_EQ(TextOf(Message), Util::Localized("kicked_without_winner"));
-    Press(No);
+    for (const bool havePartnersWon : {false, true}) {
+        game->LastWinnerUid = 2;    // won another table's game
+        Enter(EmptyTable, 0);
+        game->IsPair = havePartnersWon;
+        if (havePartnersWon) game->LastWinnerUid = 2;
+        client->OwnServer()->Send(R"({"command":2002,"error_code":0,"noChips":true})");
+        Wait(3);
+        Choose("Leave");    // instead of waiting
+        WaitUntil([&] { return IsAt(ContextType::Menu); }, 3);
+        EXPECT_EQ(TextOf(Message), Util::Localized("kicked_without_winner"));
+        Press(No);
+    }
 
     Enter(EmptyTable, 0);
     Choose("Leave");
@@ -331,41 +334,6 @@ TEST_F(TableVisitTest, WhoIsSentAwayReadsWhyAndIsWelcomeAtTheNextTable) {
     WaitUntilAt(ContextType::Menu);
     Wait(1);
     EXPECT_EQ(TextOf(Message), NotShown) << "somebody else was sent away";
-}
-
-TEST_F(TableVisitTest, WhoIsWritingToUsIsSentAwayOnceHeHasDone) {
-    QuickGameOptions options;
-    options.wish = Wish::None;
-    options.world.game.computerPlayers = 0;
-    Start(options);
-    const auto writeOnWhileSentAway = [&](const char* reason) {
-        Enter(EmptyTable, 0);
-        game->IsPair = true;
-        game->LastWinnerUid = 2;
-        Choose("Feedback");
-        TypeInto("FeedbackView/Popup/Email", "oguz@example.com");
-        TypeInto("FeedbackView/Popup/Message", "Çok");
-        Server().Send(std::string(R"({"command":2002,"error_code":0,)") + reason + "}");
-        Wait(12);
-        engine::input.Type(" güzel");
-        Wait(0.5);
-        EXPECT_EQ(TextOf("Message/Window/Words"), "Çok güzel");
-    };
-    writeOnWhileSentAway(R"("noChips":true)");
-    PressKey(engine::Key::Escape);
-    WaitUntilAt(ContextType::Menu);
-    Wait(0.5);
-    EXPECT_EQ(TextOf(Message), Util::Localized("kicked_without_winner")) << "partners have won";
-    Press(No);
-    Get<IRequestService>()->SendReturnToRoom();    // the server hasn't sent him away itself
-
-    writeOnWhileSentAway(R"("autoKick":true)");
-    Press("FeedbackView/Popup/Send");
-    WaitUntilAt(ContextType::Menu);
-    Wait(0.5);
-    std::vector<std::string> messages;
-    for (const engine::Node* text : FindAll(Message)) messages.push_back(text->Get<engine::Text>()->GetText());
-    EXPECT_THAT(messages, testing::ElementsAre(Util::Localized("feedback_send_success"), Util::Localized("kicked_0")));
 }
 
 TEST_F(TableVisitTest, WhoHasNoChipsIsNotLeftWaitingForATable) {

@@ -21,8 +21,7 @@ engine::Task<> FeedbackController::LoadView() {
 
 void FeedbackController::OnViewLoaded() {
     WhileLoaded(_feedbackEvent->OnSucceeded, [this] {
-        auto thanks = Messages::Notice(Util::Localized("feedback_send_success"));
-        _basicPopupManager->CreateBasicPopup(thanks.FollowingPlayer().Build());    // home, if he is sent there
+        Messages::ShowOnTop(*_basicPopupManager, Util::Localized("feedback_send_success"), PopupButtonType::Check);
         Context->Close<IFeedbackController>();
     });
     WhileLoaded(_feedbackEvent->OnFailed, [this](const Error&) {

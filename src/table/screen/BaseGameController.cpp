@@ -49,14 +49,7 @@ void BaseGameController::OnViewLoaded() {
 
 void BaseGameController::OnGameEnd() { _thirdPartyTrackService->TrackOnGameEnd(); }
 
-// Who is writing to us goes once he has closed the form: his text would end with the table.
-void BaseGameController::OnReturnToRoom() {
-    constexpr double untilNextLook = 0.5;
-    if (!Context->IsOpen<IFeedbackController>()) return _transitionManager->Switch(ContextInitializerType::Menu);
-    _wayHome = engine::DelayedCall(untilNextLook, [this] {
-        if (ViewLoaded()) BaseGameController::OnReturnToRoom();
-    });
-}
+void BaseGameController::OnReturnToRoom() { _transitionManager->Switch(ContextInitializerType::Menu); }
 
 void BaseGameController::OnForcedReconnect(const std::string& reason) {
     Logger::Error("The table is out of step with the game server, so the client cuts the line: {0}", reason);

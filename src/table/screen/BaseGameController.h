@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/motion/tween.h"
 #include "shell/screens/BaseController.h"
 #include "shell/screens/IPartOfScreen.h"
 #include "table/model/ActiveGameModel.h"
@@ -50,7 +49,6 @@ protected:
 
 private:
     const bool _hasStore;    // on this device
-    engine::DelayedCall _wayHome;
 };
 
 }    // namespace Tessaro
