@@ -1,10 +1,8 @@
 #include "lobby/models/Announcements.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "engine/base/errors.h"
-#include "engine/base/text.h"
 #include "shell/logging/Logger.h"
 #include "shell/utils/Constants.h"
 
@@ -30,9 +28,8 @@ void BonusAnnouncementModel::Describe(engine::JsonFields& fields) {
 std::string AnnouncementModel::MessageIn(std::string_view language) const {
     for (const std::string_view wanted : {language, std::string_view(Constants::Settings::Languages.front())})
         for (const auto& [code, message] : Messages)
-            if (engine::EqualsIgnoringCase(code, wanted) && !message.empty()) return message;
-    const auto any = std::ranges::find_if(Messages, [](const auto& entry) { return !entry.second.empty(); });
-    return any == Messages.end() ? "" : any->second;
+            if (code == wanted) return message;
+    return "";
 }
 
 template <class T> static std::shared_ptr<AnnouncementModel> Read(const engine::ValueMap& raw) {

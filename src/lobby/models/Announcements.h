@@ -16,7 +16,7 @@ struct AnnouncementModel {
     std::string Type;
     engine::JsonMap<std::string> Messages;    // by language
 
-    std::string MessageIn(std::string_view language) const;    // else in another one; empty without any
+    std::string MessageIn(std::string_view language) const;    // else in Turkish; empty without either
     void Describe(engine::JsonFields& fields);
 };
 

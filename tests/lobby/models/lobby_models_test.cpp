@@ -62,11 +62,8 @@ TEST(AnnouncementModelTest, KnowsWhatItCanShow) {
         engine::JsonMap<std::string> messages;
         const char *language, *shown;
     } texts[] = {{{{"tr", "Merhaba"}, {"en", "Hello"}}, "en", "Hello"},
-                 {{{"en", "Hello"}}, "tr", "Hello"},
-                 {{{"EN", "Hello"}, {"TR", "Merhaba"}}, "tr", "Merhaba"},
-                 {{{"de", "Hallo"}, {"TR", "Merhaba"}}, "en", "Merhaba"},
-                 {{{"en", ""}, {"tr", "Merhaba"}}, "en", "Merhaba"},
-                 {{}, "tr", ""}};
+                 {{{"tr", "Merhaba"}}, "en", "Merhaba"},
+                 {{{"en", "Hello"}}, "tr", ""}};
     for (const auto& [written, language, shown] : texts) {
         AnnouncementModel announcement;
         announcement.Messages = written;
