@@ -61,16 +61,14 @@ void PromotionVaroModel::SetExperiment(const PromotionExperiment& experiment) {
 }
 
 bool PromotionVaroModel::MayShow(int mostInADay) const {
-    const bool wasShownToday = LastShowTime.Date() == engine::clock.LocalNow().Date();
     return std::ranges::any_of(PromotionMoments, [&](const PromotionMoment& moment) {
-        return moment.Source == Source && this->*moment.IsAllowed &&
-               (!wasShownToday || this->*moment.ShowCount < mostInADay);
+        return moment.Source == Source && this->*moment.IsAllowed && this->*moment.ShowCount < mostInADay;
     });
 }
 
 void PromotionVaroModel::CountShowing(IPrefs& prefs, const PromotionKeys& keys, const std::string& userId) {
     const engine::DateTime now = engine::clock.LocalNow();
-    const bool isAnotherDay = now.Date() != LastShowTime.Date();
+    const bool isAnotherDay = now.Day() != LastShowTime.Day();
     for (const PromotionMoment& moment : PromotionMoments) {
         int& count = this->*moment.ShowCount;
         const bool isThisMoment = moment.Source == Source;

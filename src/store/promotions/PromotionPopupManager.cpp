@@ -53,7 +53,7 @@ void PromotionPopupManager::CreateModel(PromotionVaroModel& model, const char* e
     };
     const auto key = [&](const char* format) { return engine::Format(format, _userModel->UserId); };
     const auto lastShown = _prefs->GetData<engine::DateTime>(key(keys.LastShown));
-    const bool wasToday = lastShown.Date() == engine::clock.LocalNow().Date();
+    const bool wasToday = lastShown.Day() == engine::clock.LocalNow().Day();
     const auto count = [&](const char* format) { return wasToday ? _prefs->GetInt(key(format)) : 0; };
     model.SetExperiment({.IsMainMenu = allows("ShowOnMainMenu"),
                          .IsAfterGame = allows("ShowAfterGame"),

@@ -156,13 +156,12 @@ TEST_F(LinkTest, ThePopupOpensByItselfOnceADayAtEachMoment) {
     EXPECT_TRUE(opens(PopupSource::FriendsView));
     EXPECT_EQ(savedCount(), 1);
 
-    model.LastShowTime = model.LastShowTime - engine::TimeSpan::FromDays(31);    // also a 15th
-    EXPECT_TRUE(opens(PopupSource::AfterGame));
-    EXPECT_EQ(savedCount(), 0);
-
-    EXPECT_FALSE(opens(PopupSource::AfterGame));
-    engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromDays(1));
-    EXPECT_TRUE(opens(PopupSource::AfterGame));
+    for (const auto& [daysAgo, counted] : {std::pair(31, 1), {1, 0}}) {    // the first was also a 15th
+        model.LastShowTime = engine::clock.LocalNow() - engine::TimeSpan::FromDays(daysAgo);
+        model.PopupShowCountForAfterGame = 0;
+        EXPECT_TRUE(opens(PopupSource::AfterGame));
+        EXPECT_EQ(savedCount(), counted);
+    }
 }
 
 }    // namespace

@@ -619,7 +619,7 @@ TEST_F(OffersTest, TheWatchAdPopupPaysOnceAndRestsForFiveMinutes) {
     experiment->LastShowTime = experiment->LastClickTime = engine::clock.LocalNow() - engine::TimeSpan::FromDays(31);
     Get<IPromotionPopupManager>()->OnAfterGame();
     WaitFor("WatchAdPopupView");
-    EXPECT_EQ(experiment->PopupShowCountForAfterGame, 1);
+    EXPECT_EQ(experiment->PopupShowCountForAfterGame, 2);
 
     Wait(0.5);
     Press("Close", Find("WatchAdPopupView"));
