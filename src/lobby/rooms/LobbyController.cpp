@@ -20,7 +20,6 @@
 #include "server_link/requests/IRequestService.h"
 #include "server_link/responses/MembershipResponses.h"
 #include "shell/audio/IAudioController.h"
-#include "shell/events/IApplicationEventHandler.h"
 #include "shell/logging/Logger.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
@@ -54,7 +53,6 @@ LobbyController::LobbyController(IServiceLocator& locator, IContext* context)
     , _storeData(locator.Require<StoreData>())
     , _filterOptions(locator.Require<TableFilterOptions>())
     , _requestService(locator.Require<IRequestService>())
-    , _application(locator.Require<IApplicationEventHandler>())
     , _joinRoomEvent(locator)
     , _notEnoughChips(locator, context)
     , _minPercent(MinChipRatio(*_optimizationService)) {}
@@ -71,9 +69,6 @@ void LobbyController::OnViewLoaded() {
     WhileLoaded(_currentRoom->JoinRoomResulted, [this](int result) {
         if (result != 0) ShowRooms();    // back to the room that the player is still in
     });
-    WhileLoaded(_application->ApplicationBack, [this](float) {
-        if (Context->IsOpen<ILobbyController>()) RequestTables();
-    });
     WhileLoaded(engine::texts.LanguageChanged, [this] {
         if (!Context->IsOpen<ILobbyController>()) return;
         ApplyFilter();
@@ -85,9 +80,8 @@ void LobbyController::OnViewLoaded() {
 void LobbyController::OnViewShown() {
     BaseLobbyController::OnViewShown();
     _audioController->PlayMusic(AudioClipType::LobbyBackground);
-    // At once, too: the list may be as old as the game that he comes from.
     _tableListInterval = _timingManager->SetInterval(
-        engine::TimeSpan::FromSeconds(UpdateTableDuration), [this] { RequestTables(); }, /*invokeInStart=*/true);
+        engine::TimeSpan::FromSeconds(UpdateTableDuration), [this] { RequestTables(); }, /*invokeInStart=*/false);
     Logger::Info("Prev table filter options; {0}", _filterOptions->ToString());
     ApplyFilter();
     UpdateFriendBadge();

@@ -12,7 +12,6 @@ namespace Tessaro {
 class ActiveGameModel;
 class IRemoteLayer;
 class StoreData;
-struct IApplicationEventHandler;
 struct IAudioController;
 struct IBasicPopupManager;
 struct IFriendsManager;
@@ -90,7 +89,6 @@ private:
     const std::shared_ptr<StoreData> _storeData;
     const std::shared_ptr<TableFilterOptions> _filterOptions;
     const std::shared_ptr<IRequestService> _requestService;
-    const std::shared_ptr<IApplicationEventHandler> _application;
     JoinRoomEvent _joinRoomEvent;
     NotEnoughChipsNotice _notEnoughChips;
     const float _minPercent;

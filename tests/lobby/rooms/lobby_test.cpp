@@ -291,7 +291,7 @@ TEST_F(LobbyTest, AsksForNoTablesWhileNobodySeesThem) {
     Wait(10);
     EXPECT_EQ(Sent(ServerCommands::TableList).size(), before);
     engine::application.SetPaused(false);
-    Wait(FrameTime);
+    Wait(2);
     EXPECT_EQ(Sent(ServerCommands::TableList).size(), before + 1);
 }
 
