@@ -87,6 +87,7 @@ void LobbyController::OnViewShown() {
     UpdateFriendBadge();
     UpdateTosPpBadge();
     ShowRooms();
+    if (_currentRoom->PendingRoom) _joinRoomEvent.Execute(ChosenRoomId());    // the answer came at a table
     ShowKickPopup();
     UpdateLoyaltyBadge();
 }
@@ -136,7 +137,7 @@ void LobbyController::UpdateTosPpBadge() {
 
 void LobbyController::UpdateLoyaltyBadge() { _lobbyView->SetLoyaltyType(_loyaltyUserModel->LoyaltyType); }
 
-void LobbyController::ShowRooms() { _lobbyView->GenerateRoomListScroller(_roomList->GetRooms(), _currentRoom->Id); }
+void LobbyController::ShowRooms() { _lobbyView->GenerateRoomListScroller(_roomList->GetRooms(), ChosenRoomId()); }
 
 std::string LobbyController::DisplayName() const {
     return _userModel->FirstName.empty() ? _userModel->Username : _userModel->FirstName + " " + _userModel->LastName;
@@ -155,8 +156,8 @@ void LobbyController::OnScrollIndexChanged(int latestIndex, int newIndex, const 
 
 void LobbyController::OnRoomIndexChanged(int roomIndex) {
     const auto& rooms = _roomList->GetRooms();
-    const int chosenId = _currentRoom->PendingRoom ? _currentRoom->PendingRoom->Id : _currentRoom->Id;
-    if (roomIndex >= std::ssize(rooms) || rooms[roomIndex]->Id == chosenId) return;
+    const bool hasLeft = _currentRoom->Id == -1;    // while the plate still turned
+    if (hasLeft || roomIndex >= std::ssize(rooms) || rooms[roomIndex]->Id == ChosenRoomId()) return;
     _tableFilter->ClearCache();
     _currentRoom->PendingRoom = rooms[roomIndex];
     _joinRoomEvent.Execute(rooms[roomIndex]->Id);

@@ -71,6 +71,7 @@ private:
     void ShowNotEnoughChipsView(const std::string& reason);
     void ShowKickPopup();
     std::string DisplayName() const;
+    int ChosenRoomId() const { return (_currentRoom->PendingRoom ? *_currentRoom->PendingRoom : *_currentRoom).Id; }
 
     const std::shared_ptr<IRemoteLayer> _remoteLayer;
     const std::shared_ptr<CurrentRoomModel> _currentRoom;

@@ -228,6 +228,25 @@ TEST_F(LobbyTest, TurnsBackToItsRoomBeforeTheOtherAnswers) {
     EXPECT_EQ(Room().Name, "Kadıköy") << "the room on the plate";
 }
 
+TEST_F(LobbyTest, ThePlateMayStillTurnAsHeGoes) {
+    EnterLobby(1'000'000);
+    Pull(RoomsY, OneRoom);
+    engine::input.Release();
+    Press("PlayNow", Find("LobbyView"));    // while the plate still turns
+    WaitUntilAt(ContextType::Game);
+    Server().Send(R"({"command":2002,"error_code":0})");
+    WaitUntilAt(ContextType::Menu);
+    EXPECT_EQ(Room().Name, "Beşiktaş");
+    EXPECT_EQ(TextOf("Cost/Amount", &FrontCard()), "125.000");
+
+    Pull(RoomsY, OneRoom);
+    engine::input.Release();
+    PressKey(engine::Key::Escape);
+    Wait(2);
+    EXPECT_FALSE(Find("LobbyView"));
+    EXPECT_EQ(Room().Id, -1) << "the plate turned on as he left";
+}
+
 TEST_F(LobbyTest, LeadsHomeAlsoIfTheServerRefusesOrDoesNotAnswer) {
     EnterLobby();
     const auto leave = [this] {
