@@ -54,7 +54,7 @@ void CampaignManager::RegisterTimerAndPrepareCampaigns(std::function<void(std::i
                                                        std::function<void()> onFinish) {
     _onTick = std::move(onTick);
     _onFinish = std::move(onFinish);
-    if (ShowCheapestOnce()) return FillButton();
+    if (ShowCheapestOnce()) return;
     const auto status = std::make_shared<CampaignStatusEvent>(_locator, "CHIP_OFFER");
     _onChipOfferAvailable = status->OnSucceeded.Subscribe([this] { OnChipOfferAvailable(); });
     _onChipOfferUnavailable = status->OnFailed.Subscribe([this](const Error&) { OnChipOfferUnavailable(); });
@@ -64,28 +64,20 @@ void CampaignManager::RegisterTimerAndPrepareCampaigns(std::function<void(std::i
 void CampaignManager::OnChipOfferAvailable() {
     ShowCampaign<ChipOfferCampaignController>();
     if (_locator.Require<ChipOfferCampaignModel>()->PopupShown) KeepOnButton<ChipOfferCampaignController>();
-    if (_currentCampaign) ConnectCountdown();
-    else OnChipOfferUnavailable();    // it is for players with fewer chips, or over
+    ConnectCountdown();
 }
 
 void CampaignManager::OnChipOfferUnavailable() {
-    if (ShowCheapestOnce()) return FillButton();
-    if (_locator.Require<AutoCampaignModel>()->IsCampaignActive() && std::exchange(_isFirstRunForAuto, false))
+    if (_locator.Require<CheapestCampaignModel>()->IsCampaignActive()) {
+        if (ShowCheapestOnce()) ConnectCountdown();
+    } else if (_locator.Require<AutoCampaignModel>()->IsCampaignActive() && std::exchange(_isFirstRunForAuto, false)) {
         ShowCampaign<AutoCampaignController>();
-    else if (_locator.Require<SubPackageCampaignModel>()->IsCampaignActive() &&
-             !std::exchange(_isSubPackageShown, true))
-        ShowCampaign<SubPackageCampaignController>();
-    FillButton();
-}
-
-// The button leads to an offer that ends, if there is one: the store always has the packages of the other.
-void CampaignManager::FillButton() {
-    ClearCurrentCampaign();
-    KeepOnButton<AutoCampaignController>();
-    KeepOnButton<CheapestCampaignController>();
-    if (_currentCampaign) return ConnectCountdown();
-    KeepOnButton<SubPackageCampaignController>();
-    if (_currentCampaign) OnCampaignButtonStatusChanging.Raise(true);
+        ConnectCountdown();
+    } else if (_locator.Require<SubPackageCampaignModel>()->IsCampaignActive()) {
+        if (!std::exchange(_isSubPackageShown, true)) ShowCampaign<SubPackageCampaignController>();
+        KeepOnButton<SubPackageCampaignController>();
+        if (_currentCampaign) OnCampaignButtonStatusChanging.Raise(true);
+    }
 }
 
 bool CampaignManager::ShowCheapestOnce() {
@@ -96,11 +88,7 @@ bool CampaignManager::ShowCheapestOnce() {
 }
 
 void CampaignManager::ConnectCountdown() {
-    if (!_currentCampaign) return;
-    _countdown = _currentCampaign->RegisterTickRemainingTime(_onTick, [this] {
-        _onFinish();
-        FillButton();    // with what still runs
-    });
+    if (_currentCampaign) _countdown = _currentCampaign->RegisterTickRemainingTime(_onTick, _onFinish);
 }
 
 // A campaign with a countdown sells once. Its purchase may count long after its popup has gone, and at a table too.
@@ -120,8 +108,8 @@ void CampaignManager::OnItemPurchased(const std::string& productId) {
 // The store may have ended the offer to which the home screen's button leads.
 void CampaignManager::OnCatalogue() {
     if (!_currentCampaign || _currentCampaign->HasOffer()) return;
+    ClearCurrentCampaign();
     OnCampaignButtonStatusChanging.Raise(false);
-    FillButton();
 }
 
 void CampaignManager::UnregisterTimerAndDisposeCampaigns() {

@@ -25,7 +25,6 @@ public:
 private:
     void OnChipOfferAvailable();
     void OnChipOfferUnavailable();
-    void FillButton();
     bool ShowCheapestOnce();
     template <class Kind> void ShowCampaign();
     template <class Kind> void KeepOnButton();

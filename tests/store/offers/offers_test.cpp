@@ -76,7 +76,7 @@ struct CampaignRow {
 const CampaignRow CampaignRows[] = {
     {"AutoCampaign", {}, "none", {}, "Deal/Buy", 450'000},
     {"NewAutoCampaignVariant3", {}, "campaign_popup_experiment", {{"autocampaign_design", "3"}}, "Deal/Buy", 450'000},
-    {"ChipOffer", {.autoCampaign = false, .chipOffer = true}, "none", {}, "Card2/Buy", 375'000},
+    {"ChipOffer", {.chipOffer = true}, "none", {}, "Card2/Buy", 375'000},
     {"NewSubPackageCampaign",
      {.autoCampaign = false, .subPackage = true},
      "campaign_popup_experiment",
@@ -84,12 +84,7 @@ const CampaignRow CampaignRows[] = {
      "Card3/Buy",
      120'000,
      true},
-    {"CheapestCampaign",
-     {.autoCampaign = false},
-     "almost_free_experiment",
-     {{"is_almost_free_active", "true"}},
-     "Deal/Buy",
-     100'000},
+    {"CheapestCampaign", {}, "almost_free_experiment", {{"is_almost_free_active", "true"}}, "Deal/Buy", 100'000},
 };
 
 class CampaignTest : public OffersTest, public WithParamInterface<CampaignRow> {
@@ -107,12 +102,14 @@ TEST_P(CampaignTest, OpensByItselfAndFromItsButtonAndSellsOnce) {
     const CampaignRow& row = GetParam();
     ReachCampaign();
     EXPECT_THAT(Counted("view/"), ElementsAre(testing::StartsWith("view/lobby/offer/")));
-    Press("Close", Find(row.view));
-    ClosePopups();
-    Wait(1);
-    EXPECT_FALSE(Find(row.view));
-    Press("Campaign", Find("MainView"));
-    WaitFor(row.view);
+    if (row.view != std::string("CheapestCampaign")) {    // which has no button
+        Press("Close", Find(row.view));
+        ClosePopups();
+        Wait(1);
+        EXPECT_FALSE(Find(row.view));
+        Press("Campaign", Find("MainView"));
+        WaitFor(row.view);
+    }
 
     PressTwice(row.buyButton);
     WaitFor("Sheet/Buy");
@@ -147,35 +144,16 @@ TEST_P(CampaignTest, IsOverWhenItsPurchaseCountsThoughNobodyAwaitsThatAnyMore) {
 
 INSTANTIATE_TEST_SUITE_P(Offers, CampaignTest, ValuesIn(CampaignRows), [](const auto& row) { return row.param.view; });
 
-TEST_F(OffersTest, EachHomeScreenLeadsToTheOfferThatRuns) {
+TEST_F(OffersTest, NothingElseOpensWhileTheCheapestOfferRuns) {
     auto world = standin::WorldOptions::Calm();
-    world.backend.campaigns = {.subPackage = true, .countdown = 3 * 86'400};
+    world.backend.campaigns = {.subPackage = true};
     StartAtLogin(world);
     World().Kit().Assign("almost_free_experiment", {.variables = {{"is_almost_free_active", "true"}}});
     Reach("CheapestCampaign");
-    const auto close = [this](const char* popup) {
-        WaitFor(popup);
-        Wait(0.5);
-        Press("Close", Find(popup));
-        ClosePopups();
-        Wait(1);
-    };
-    const struct {
-        const char *opensItself, *onButton, *endsThen;
-    } visits[] = {{"CheapestCampaign", nullptr, nullptr},
-                  {"AutoCampaign", "AutoCampaign", nullptr},
-                  {"SubPackageCampaign", "AutoCampaign", Constants::AutoCampaignKey},
-                  {nullptr, "CheapestCampaign", Constants::CheapestCampaignKey},
-                  {nullptr, "SubPackageCampaign", nullptr}};
-    for (const auto& [opensItself, onButton, endsThen] : visits) {
-        if (opensItself) close(opensItself);
-        Wait(1);
-        ASSERT_TRUE(Find("Campaign", Find("MainView")));
-        if (onButton) Press("Campaign", Find("MainView")), close(onButton);
-        if (endsThen) Get<ITimerManager>()->Stop(endsThen);
-        else Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
-        Wait(1);
-    }
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
+    WaitUntilAt(ContextType::Menu);
+    Wait(5);
+    EXPECT_FALSE(Find("CheapestCampaign") || Find("AutoCampaign") || Find("SubPackageCampaign"));
 }
 
 TEST_F(OffersTest, ACampaignEndsWithOneOfItsOwnProductsThoughItsCountdownHasntBegun) {
