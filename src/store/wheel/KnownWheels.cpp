@@ -22,11 +22,10 @@ static std::shared_ptr<FortuneWheelData> LoadStoredWheels(const IPrefs& prefs) {
     return data;
 }
 
-static engine::TimeSpan UntilMidnight(engine::DateTime now) { return engine::TimeSpan::FromDays(1) - now.TimeOfDay(); }
-
-// A moment of chance in the first `seconds` after the change, but not before the backend's clock has reached it.
-static engine::TimeSpan SoonAfter(engine::TimeSpan change, float seconds) {
-    return change + engine::TimeSpan::FromSeconds(engine::random.Between(1, seconds));
+// In one of its first minutes, but not before the backend's clock has reached it.
+static engine::TimeSpan UntilNewDay(engine::DateTime now) {
+    return engine::TimeSpan::FromDays(1) - now.TimeOfDay() +
+           engine::TimeSpan::FromSeconds(engine::random.Between(1, 300));
 }
 
 KnownWheels::KnownWheels(IServiceLocator& locator)
@@ -36,7 +35,6 @@ KnownWheels::KnownWheels(IServiceLocator& locator)
     , _experiments(locator.Require<IOptimizationService>())
     , _wheels(LoadStoredWheels(*_prefs))
     , _state(_timing, [this] { return Request(); })
-    , _pauses(/*firstSeconds=*/4, /*longestSeconds=*/300)
     , _onAssignments(_experiments->OnAssignmentsReady.Subscribe([this] {
         ApplyExperiment();
         if (_isKnown) OnUpdated.RaiseGuarded();
@@ -97,21 +95,16 @@ void KnownWheels::OnReconnected() {
 }
 
 void KnownWheels::ScheduleNextLook() {
-    constexpr float secondsForADay = 300, secondsForAWheel = 60;
+    constexpr double secondsAfterChange = 1, secondsWithoutOne = 4;
     const engine::DateTime utc = engine::clock.UtcNow(), now = InTurkishTime(utc);
-    const bool isActive = _player->IsSuperWheelActive();
-    const engine::TimeSpan change = (isActive ? _player->SuperWheelEndDate : _player->SuperWheelStartDate) - now;
-    const bool isExpected = change > engine::TimeSpan::Zero();
-    if (isExpected) _pauses.StartOver();
+    const engine::TimeSpan change =
+        (_player->IsSuperWheelActive() ? _player->SuperWheelEndDate : _player->SuperWheelStartDate) - now;
+    const engine::TimeSpan next = change > engine::TimeSpan::Zero()
+                                      ? change + engine::TimeSpan::FromSeconds(secondsAfterChange)
+                                      : engine::TimeSpan::FromSeconds(secondsWithoutOne);
     // The backend's days may begin in Turkish time or in UTC.
-    const engine::TimeSpan next =
-        std::min({SoonAfter(UntilMidnight(now), secondsForADay), SoonAfter(UntilMidnight(utc), secondsForADay),
-                  isExpected ? SoonAfter(change, secondsForAWheel) : _pauses.Next()});
-    _nextLook = _timing->SetDelayed(next, [this] { engine::ReportIfFails(_state.Ask()); });
-    // Nobody has to ask to know that it is over.
-    constexpr engine::TimeSpan second{engine::TimeSpan::TicksPerSecond};
-    if (isActive) _end = _timing->SetDelayed(change + second, [this] { OnUpdated.RaiseGuarded(); });
-    else _end.Cancel();
+    _nextLook = _timing->SetDelayed(std::min({next, UntilNewDay(now), UntilNewDay(utc)}),
+                                    [this] { engine::ReportIfFails(_state.Ask()); });
 }
 
 void KnownWheels::TakeOutSpin(std::int64_t spinId) {
@@ -121,9 +114,7 @@ void KnownWheels::TakeOutSpin(std::int64_t spinId) {
 void KnownWheels::Forget() {
     EndTasks();
     _state.Forget();
-    _pauses.StartOver();
     _nextLook.Cancel();
-    _end.Cancel();
     _answer.reset();
     _isKnown = false;
     _player->Clear();

@@ -15,8 +15,8 @@ struct IOptimizationService;
 class IPrefs;
 
 // All wheels, and what the signed-in player may do with them, as the backend tells it. After the first request it asks
-// again by itself whenever a super wheel begins or ends, on a new day and after a reconnect. All clients know when a
-// day or a super wheel begins, so each waits for a while of its own first: the backend couldn't answer all at once.
+// again by itself whenever a super wheel begins or ends, every four seconds while none is in sight, after a reconnect,
+// and on a new day: then each client first waits for a while of its own, as the backend couldn't answer all at once.
 class KnownWheels : public EventAwaiter {
 public:
     using Answer = TaskResult<std::shared_ptr<FortuneWheelUserData>>;
@@ -54,8 +54,7 @@ private:
     Failure _failure;                                     // of the last request
     std::optional<engine::TaskSource<Answer>> _answer;    // while somebody waits
     KnownState _state;
-    GrowingPause _pauses;    // while nothing says when there is a super wheel for the player
-    engine::DelayedCall _nextLook, _end;
+    engine::DelayedCall _nextLook;
     engine::Subscription _onAssignments, _onAuthenticated;
 };
 

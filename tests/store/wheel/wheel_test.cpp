@@ -543,19 +543,17 @@ TEST_F(WheelTest, WithoutAPricedWheelTheButtonSaysSo) {
 
 TEST_F(WheelTest, TheSuperWheelsButtonComesAndGoesWithTheirWindow) {
     engine::clock.SetZone("America/New_York");
-    StartWith("gem", {.freeSpinsPerDay = 0, .opensAfter = 60, .staysOpen = 100});
+    StartWith("gem", {.freeSpinsPerDay = 0, .opensAfter = 60, .staysOpen = 20});
     const auto hasButton = [] { return Find("FortuneWheelButton/SafeArea/Super") != nullptr; };
     EXPECT_FALSE(hasButton());
     World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.prizeFactor = 2; });
     World().Backend().Fail("wheel/user", WebFault::Status(500, "").Times(1));
     World().Backend().Fail("wheel", WebFault::Status(500, "").Times(1));    // the new wheels
-    WaitUntil(hasButton, 60 + 60 + 10);
+    WaitUntil(hasButton, 70);
     EXPECT_THAT(TakeErrors(), SizeIs(2));
     OpenWheels("Super");
-    World().Backend().ForgetRequests();
-    WaitUntil([&] { return !hasButton(); }, 100);
+    WaitUntil([&] { return !hasButton(); });
     WaitUntil([] { return !Find("FortuneWheel"); }, 3);
-    EXPECT_THAT(World().Backend().Requests("wheel/user"), IsEmpty()) << "the clock tells that it is over";
 }
 
 TEST_F(WheelTest, EachClientLooksAtTheNewDayInASecondOfItsOwn) {
@@ -574,7 +572,7 @@ TEST_F(WheelTest, EachClientLooksAtTheNewDayInASecondOfItsOwn) {
 }
 
 // The last super wheel is over and no next one is announced, or the one that runs isn't for this player.
-TEST_F(WheelTest, WithoutASuperWheelInSightTheBackendIsAskedEveryFewMinutes) {
+TEST_F(WheelTest, WithoutASuperWheelInSightTheBackendIsAskedEveryFourSeconds) {
     StartWith("gem", {.hasSuperWheels = false});
     for (const char* end : {"2020-01-02T12:00:00", "2030-01-02T12:00:00"}) {
         World().Backend().Fail("wheel/user",
@@ -583,9 +581,8 @@ TEST_F(WheelTest, WithoutASuperWheelInSightTheBackendIsAskedEveryFewMinutes) {
                                                              end)));
         Refresh();
         World().Backend().ForgetRequests();
-        for (int minute = 0; minute < 60; ++minute)
-            for (int i = 0; i < 12; ++i) Step(5);
-        EXPECT_THAT(World().Backend().Requests("wheel/user"), SizeIs(AllOf(Ge(10), Le(30))));
+        Wait(61);
+        EXPECT_THAT(World().Backend().Requests("wheel/user"), SizeIs(15));
     }
 }
 
