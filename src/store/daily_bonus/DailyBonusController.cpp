@@ -10,7 +10,6 @@
 #include "shell/utils/Constants.h"
 #include "store/wheel/IFortuneWheelService.h"
 #include "web_api/events/bonus/DailyBonusClaimEvent.h"
-#include "web_api/events/bonus/DailyBonusEvent.h"
 
 namespace Tessaro {
 
@@ -26,7 +25,6 @@ DailyBonusController::DailyBonusController(IServiceLocator& locator, IContext* c
     , _timingManager(locator.Require<ITimingManager>())
     , _wheels(locator.Require<IFortuneWheelService>())
     , _claimEvent(std::make_shared<DailyBonusClaimEvent>(locator))
-    , _offerEvent(std::make_shared<DailyBonusEvent>(locator))
     , _videoRequest(locator, RewardedVideoPlace::DailyBonus, "DailyBonusController") {}
 
 bool DailyBonusController::IsPreconditionsSatisfied() const {
@@ -34,7 +32,9 @@ bool DailyBonusController::IsPreconditionsSatisfied() const {
 }
 
 void DailyBonusController::OnViewLoaded() {
-    _isVideoOwed = _bonus->Ad && _bonus->UnpaidVideo == PlayersDay();
+    // If the video had been paid, his days in a row would have gone on.
+    const auto& video = _bonus->UnpaidVideo;
+    _isVideoOwed = _bonus->Ad && video && video->first == _userModel->UserId && _bonus->Sequence <= video->second;
     auto prizes = _bonus->TotalBonusByDay;
     for (auto& [day, chips] : prizes)
         if (day == std::to_string(_bonus->Sequence))
@@ -42,9 +42,7 @@ void DailyBonusController::OnViewLoaded() {
     _popupView->SetDailyBonusData(prizes, _bonus->Sequence);
     WhileLoaded(_videos->OnVideoStatusChanged, std::bind_front(&DailyBonusController::OnVideoStatusChange, this));
     WhileLoaded(_claimEvent->OnSucceeded, [this] { OnClaimSucceeded(); });
-    WhileLoaded(_claimEvent->OnFailed, [this](const Error& error) { OnClaimFailed(error); });
-    WhileLoaded(_offerEvent->OnSucceeded, [this] { OpenAnew(); });
-    WhileLoaded(_offerEvent->OnFailed, [this](const Error&) { Close(); });
+    WhileLoaded(_claimEvent->OnFailed, [this](const Error&) { Close(); });
 }
 
 void DailyBonusController::OnViewShown() {
@@ -100,7 +98,7 @@ void DailyBonusController::OnVideoStatusChange(RewardedVideoPlace place, Rewarde
 void DailyBonusController::ClaimWithVideo() {
     _popupView->DeactivateRewardButton();
     _bonus->IsAdWatched = _bonus->Ad.has_value();
-    if (_bonus->Ad) _bonus->UnpaidVideo = PlayersDay();
+    if (_bonus->Ad) _bonus->UnpaidVideo.emplace(_userModel->UserId, _bonus->Sequence);
     SendClaim();
 }
 
@@ -109,8 +107,6 @@ void DailyBonusController::SendClaim() {
     _claimHold = _loadingController->Hold();
     _claimEvent->Execute();
 }
-
-std::pair<std::string, int> DailyBonusController::PlayersDay() const { return {_userModel->UserId, _bonus->Sequence}; }
 
 void DailyBonusController::OnClaimSucceeded() {
     constexpr double secondsUntilClosed = 1.5;
@@ -122,24 +118,8 @@ void DailyBonusController::OnClaimSucceeded() {
     _audioController->PlaySfx(AudioClipType::Coins);
 }
 
-// Yesterday's bonus, left open overnight, is refused: today's comes in its place. If that is refused too, the popup
-// must close all the same.
-void DailyBonusController::OnClaimFailed(const Error& error) {
-    if (error.IsUnanswered || _isOpenAnew) Close();
-    else _offerEvent->Execute();
-}
-
-// A video that was watched for the refused bonus counts for this one.
-void DailyBonusController::OpenAnew() {
-    if (_bonus->UnpaidVideo) _bonus->UnpaidVideo = PlayersDay();
-    Context->Close<IDailyBonusController>();
-    _isOpenAnew = true;
-    Context->Open<IDailyBonusController>();
-}
-
 // The wheel opens only here, not when the popup ends with its context.
 void DailyBonusController::Close() {
-    _isOpenAnew = false;
     Context->Close<IDailyBonusController>();
     if (_wheels->WheelPurchaseCount() == 0 && _wheels->IsAnyWheelAvailable())
         Context->Open<IFortuneWheelScrollController>();

@@ -9,8 +9,6 @@
 namespace Tessaro {
 
 class DailyBonusClaimEvent;
-class DailyBonusEvent;
-class Error;
 struct IAudioController;
 struct IFortuneWheelService;
 struct ITimingManager;
@@ -44,10 +42,7 @@ private:
     void OnVideoStatusChange(RewardedVideoPlace place, RewardedVideoResult result);
     void ClaimWithVideo();
     void SendClaim();
-    std::pair<std::string, int> PlayersDay() const;
     void OnClaimSucceeded();
-    void OnClaimFailed(const Error& error);
-    void OpenAnew();
     void Close();
     void TrackVideo(const char* step) const;
     void TrackClick(const char* button) const;
@@ -62,11 +57,9 @@ private:
     const std::shared_ptr<ITimingManager> _timingManager;
     const std::shared_ptr<IFortuneWheelService> _wheels;
     const std::shared_ptr<DailyBonusClaimEvent> _claimEvent;
-    const std::shared_ptr<DailyBonusEvent> _offerEvent;
     Claim _claim = Claim::None;
     LoadingHold _claimHold;
     bool _isVideoOwed = false;    // a video was watched before, but not rewarded
-    bool _isOpenAnew = false;     // with the offer that came in the place of a refused one
     bool _isSeeEventLogged = false;
     VideoRequest _videoRequest;
     engine::DelayedCall _closing;

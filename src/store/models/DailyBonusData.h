@@ -49,8 +49,8 @@ struct DailyBonusData : DailyBonusGrant {
     bool IsAdWatched = false;                                    // for this grant
     int ClaimCount = 0;                                          // since the start
     PostPurchaseData::Mark Credit = PostPurchaseData::NoMark;    // of the last claim
-    // The player's id and the day (Sequence) for which a video was watched, until its claim is answered. The video
-    // counts when that day's bonus is offered again.
+    // The player's id and the day (Sequence) for which a video was watched, until that is paid. The video counts when a
+    // bonus is offered again.
     std::optional<std::pair<std::string, int>> UnpaidVideo;
 
     void Fill(const DailyBonusGrant& grant);

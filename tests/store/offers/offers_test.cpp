@@ -463,35 +463,20 @@ TEST_F(DailyBonusTest, SaysThatThereIsNoVideoAndClosesWhenTheClaimFails) {
     EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(today));
 }
 
-class OvernightBonusTest : public DailyBonusTest, public WithParamInterface<bool> {};
-
-TEST_P(OvernightBonusTest, TodaysComesInThePlaceOfYesterdays) {
-    const bool watches = GetParam();
+TEST_F(DailyBonusTest, AVideoForABonusThatWasLeftOpenOvernightCountsForTheNext) {
     OpenBonus(AdsMode::InstantReward);
     engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromDays(1));
-    Press(watches ? "WithAdFooter/Watch" : "Day4");
-    WaitUntil([] { return Find(Popup) && !Find("Tick", Find(Popup)); }, 5, " the first day, as he has missed one");
-    Wait(1);
-    EXPECT_EQ(Find("WithAdFooter") != nullptr, !watches) << "the video counts";
-    const std::int64_t chips = std::stoll(TextOf("Day1/Plate/Reward"));
-    Press("Day1");
+    Press("WithAdFooter/Watch");
     WaitUntil([] { return !Find(Popup); });
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
+    WaitFor(Popup);
+    Wait(1);
+    EXPECT_FALSE(Find("WithAdFooter")) << "the video has been watched";
+    const std::int64_t chips = std::stoll(TextOf("Day1/Plate/Reward"));    // the first day, as he has missed one
+    Press("Day1");
 
     ExpectTheBooksBalance();
     EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(chips));
-}
-
-INSTANTIATE_TEST_SUITE_P(Offers, OvernightBonusTest, Bool());
-
-TEST_F(DailyBonusTest, ClosesWhenWhatComesInItsPlaceIsRefusedToo) {
-    OpenBonus(AdsMode::NoAds);
-    for (const bool isOpenAfterwards : {true, false}) {
-        engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromDays(1));
-        PressKey(engine::Key::Escape);
-        Wait(1);
-        EXPECT_EQ(Find(Popup) != nullptr, isOpenAfterwards);
-    }
-    ExpectTheBooksBalance();
 }
 
 // The bonus's credit is pushed while the line is down. Nobody may wait for it afterwards, or the next balance looks

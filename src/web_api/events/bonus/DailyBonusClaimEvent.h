@@ -19,8 +19,8 @@ public:
 private:
     std::shared_ptr<WebRequest> GenerateRequest() override;
     void OnAnswer(const DailyBonusClaimResponse& answer) override;
-    void OnWebRequestFailure(const WebError& error) override {
-        FailClaim(Error(ErrorType::Default, "OnDailyBonusClaimFail", error.IsUnanswered));
+    void OnWebRequestFailure(const WebError&) override {
+        FailClaim(Error(ErrorType::Default, "OnDailyBonusClaimFail"));
     }
 
     const std::shared_ptr<UserModel> _userModel;
