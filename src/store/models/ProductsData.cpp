@@ -1,7 +1,5 @@
 #include "store/models/ProductsData.h"
 
-#include <algorithm>
-
 #include "engine/base/format.h"
 #include "shell/logging/Logger.h"
 
@@ -16,10 +14,6 @@ void ProductsData::Clear() {
 void ProductsData::SetChips(Products chips) {
     _chips = std::move(chips);
     if (Filled()) FilledProductAction.Raise();
-}
-
-bool ProductsData::Filled() const {
-    return !std::ranges::all_of(_chips, [](const auto& product) { return product->IsTapjoyOffer; });
 }
 
 void ProductsData::RemoveTapjoyOffers() {

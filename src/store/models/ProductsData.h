@@ -36,8 +36,8 @@ public:
     void Clear() override;    // the next player has a catalogue of his own
     void SetChips(Products chips);
     void AddProducts(const Products& products) { _chips.insert(_chips.end(), products.begin(), products.end()); }
-    void RemoveTapjoyOffers();                                // from the chips and the diamonds
-    bool Filled() const;                                      // has packages, not just an offer wall's entry
+    void RemoveTapjoyOffers();    // from the chips and the diamonds
+    bool Filled() const { return !_chips.empty(); }
     Match Find(const std::string& productId) const;           // empty for an unknown one
     void SetSelectedProduct(const std::string& productId);    // none for an unknown one
     void UpdateProductsPrices(const StoreItems& storeItems);

@@ -222,9 +222,7 @@ TEST_F(StoreTest, OnceTheBuyerHasGoneNoSheetOpensAndNothingSpeaks) {
 }
 
 TEST_F(StoreTest, TheNextPlayerInheritsNeitherAPurchaseNorThePackages) {
-    auto world = standin::WorldOptions::Calm();
-    world.backend.hasChipWall = true;
-    StartAtHome(world);
+    StartAtHome();
     OpenStore();
     World().Backend().Fail("fraud_check.php", WebFault::Slow(8).Times(1));
     Press("SmallPacks/Pack2");
@@ -235,11 +233,11 @@ TEST_F(StoreTest, TheNextPlayerInheritsNeitherAPurchaseNorThePackages) {
     Wait(10);
     EXPECT_EQ(PhoneStore().Count("purchase"), 0);
 
-    Press("HudView/SafeArea/Store");
-    Answer("dirar_generic_error");
-    World().Backend().Mend();
-    WaitUntil([&] { return Get<ProductsData>()->Filled(); }, 31);
     OpenStore();
+    EXPECT_TRUE(Find("Packages/OfferWall")) << "its entry alone opens the store";
+    EXPECT_FALSE(Find("SmallPacks/Pack2"));
+    World().Backend().Mend();
+    WaitFor("SmallPacks/Pack2", 31);
     TakeErrors();
 }
 
@@ -362,7 +360,9 @@ TEST_F(StoreTest, PagesThatTheBackendDoesntHaveAreRarelyAskedFor) {
 }
 
 TEST_F(StoreTest, ACatalogueWithoutPackagesIsAskedForAgainByAPressAlone) {
-    StartAtLogin();
+    auto world = standin::WorldOptions::Calm();
+    world.backend.hasChipWall = false;
+    StartAtLogin(world);
     World().Backend().Fail("npe/mobile_products.php", WebFault::Body("{}"));
     GoHome();
     World().Backend().Mend();
