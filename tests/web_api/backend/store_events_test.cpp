@@ -121,9 +121,9 @@ TEST_F(StoreEvents, AnOfferThatDoesNotDoIsLeftOutAndTheRestWorks) {
     }
 }
 
-TEST_F(StoreEvents, ThePackagesOfTheWeekAreInTheCampaign) {
+TEST_F(StoreEvents, ThePackagesOfTheWeekHaveTheirPlacesInTheList) {
     const std::tuple<int, const char*, const char*> cases[] = {
-        {7, "1234567", "732"}, {7, "1246", "642"}, {6, "123", "321"}, {7, "7", ""}};
+        {7, "1234567", "732"}, {7, "146", "732"}, {6, "123", ""}, {7, "37", ""}};
     for (const auto& [count, marked, offered] : cases) {
         EXPECT_EQ(Fetch(Chips(count, marked)), "ok");
         EXPECT_EQ(Ids(Model<SubPackageCampaignModel>().Products), offered) << marked;

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <cstdint>
-#include <functional>
-#include <iterator>
 #include <optional>
 #include <string>
 
@@ -26,7 +24,7 @@ namespace Tessaro {
 
 namespace {
 
-// The chip products that the sub-package offer shows if all of them are in a campaign.
+// The chip products that the sub-package offer shows if at least as many are in a campaign.
 constexpr std::array<std::size_t, 3> SubPackagePositions{6, 2, 1};
 
 // Without one it isn't sold anywhere.
@@ -60,7 +58,6 @@ bool IsSameOffer(const ProductsData::Products& before, const ProductsData::Produ
 }
 
 bool IsInCampaign(const std::shared_ptr<ProductItem>& product) {
-    if (!HasAmount(product)) return false;
     const std::string* name = product->Campaign.Text();
     return name ? !name->empty() && *name != "DEFAULT" : !product->Campaign.IsNone();
 }
@@ -148,14 +145,9 @@ void FetchProductsEvent::FillSubPackageOffer(const ProductPackage& package) {
     if (!package.PopupURL.empty()) _subPackage->PopupUrl = package.PopupURL;
     _subPackage->Products.clear();
     const ProductsData::Products& chips = _productsData->Chips();
-    ProductsData::Products& offered = _subPackage->Products;
-    for (const std::size_t position : SubPackagePositions)
-        if (position < chips.size() && IsInCampaign(chips[position])) offered.push_back(chips[position]);
-    if (offered.size() == SubPackagePositions.size()) return;
-    offered.clear();
-    std::ranges::copy_if(chips, std::back_inserter(offered), IsInCampaign);
-    std::ranges::stable_sort(offered, std::greater(), &ProductItem::AmountAsLong);
-    offered.resize(offered.size() < SubPackagePositions.size() ? 0 : SubPackagePositions.size());
+    if (chips.size() <= SubPackagePositions.front()) return;
+    if (std::ranges::count_if(chips, IsInCampaign) < std::ssize(SubPackagePositions)) return;
+    for (const std::size_t position : SubPackagePositions) _subPackage->Products.push_back(chips[position]);
 }
 
 void FetchProductsEvent::FillChipOffer(const ProductPackage& package) {
