@@ -20,7 +20,6 @@
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/logging/Logger.h"
-#include "shell/screens/AutoDisplayService.h"
 #include "shell/ui/ButtonBase.h"
 #include "standin/attribution.h"
 #include "standin/kit_backend/experiment_list.h"
@@ -153,14 +152,13 @@ void QuickGame::SignIn() {
 }
 
 void QuickGame::ClosePopups() {
-    constexpr double secondsOfRest = 1;    // the next popup is there by then, unless it waits for flying coins
-    const auto popups = std::dynamic_pointer_cast<AutoDisplayService>(Get<IAutoDisplayViewService>());
+    constexpr double secondsOfRest = 1;    // the next popup of a queue is there by then
     ScriptedVisitor visitor;
     double lastCovered = engine::clock.UnscaledTime();
     const auto comeToRest = [&] {
         visitor.Step();
         const double now = engine::clock.UnscaledTime();
-        if (!visitor.SeesPlayNow() || !engine::input.IsIdle() || popups->IsAnyWaiting()) lastCovered = now;
+        if (!visitor.SeesPlayNow() || !engine::input.IsIdle()) lastCovered = now;
         return now - lastCovered >= secondsOfRest;
     };
     StepUntil(comeToRest, "something covers the menu and doesn't go");

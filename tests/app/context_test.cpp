@@ -56,7 +56,7 @@ TEST_F(ContextTest, KeepsTheOpenScreensAsAStack) {
     EXPECT_TRUE(context.OpenOrClose<TestScreen<1>>());
     context.Open<TestScreen<1>>();
     context.Close<TestScreen<1>>();
-    EXPECT_FALSE(context.IsOpen<TestScreen<1>>()) << "opened twice, it is closed once";
+    EXPECT_TRUE(context.IsOpen<TestScreen<1>>()) << "it was opened twice";
     TakeEvents();
     context.Get<TestScreen<2>>()->isAllowed = false;
     context.Open<TestScreen<2>>();

@@ -256,8 +256,7 @@ bool RestlessFixture::TryToGoOn(bool toTable, double longestWay) {
     double lastElsewhere = start, lastBack = start;
     for (double now = start; now - lastElsewhere < secondsOfRest; now = engine::clock.UnscaledTime()) {
         if (now - start > longestWay) return false;
-        const bool isThere = toTable ? IsAt(ContextType::Game)
-                                     : IsAt(ContextType::Menu) && visitor.SeesPlayNow() && !Turns().IsAnyWaiting();
+        const bool isThere = toTable ? IsAt(ContextType::Game) : IsAt(ContextType::Menu) && visitor.SeesPlayNow();
         if (!isThere) lastElsewhere = now;
         if (!isThere && now - lastBack > patience) {
             lastBack = now;

@@ -57,7 +57,6 @@ void BaseContext::Dispose() {
     }
     _isDisposed = true;    // the controllers stay until the context is freed: one of them may be on the call stack
     _activeControllers.clear();
-    _firstScreens.clear();
     _disconnectionNotice.Cancel();
     _subscriptions.Clear();
     _onConnectionState = {};
@@ -110,7 +109,6 @@ void BaseContext::OpenController(const Controller& controller) {
 void BaseContext::PutOnStack(const Controller& controller) {
     const bool isPart = std::dynamic_pointer_cast<IPartOfScreen>(controller) != nullptr;
     if (!isPart && !_activeControllers.empty()) _activeControllers.front()->UnFocus();
-    std::erase(_activeControllers, controller);    // one that is opened again only comes to the front
     _activeControllers.insert(isPart ? _activeControllers.end() : _activeControllers.begin(), controller);
     controller->Focus();
     Logger::Info("{0} Controller Opened", engine::ShortTypeName(typeid(*controller)));
@@ -170,7 +168,6 @@ void BaseContext::CloseController(const Controller& controller) {
 void BaseContext::TakeOffStack(const Controller& controller) {
     controller->UnFocus();
     controller->Hide();
-    std::erase(_firstScreens, controller);
     if (const auto open = std::ranges::find(_activeControllers, controller); open != _activeControllers.end())
         _activeControllers.erase(open);
 }
@@ -194,8 +191,6 @@ void BaseContext::ReplaceTopControllerWith(const ControllerType& type) {
 void BaseContext::OpenBelowPopups(const std::function<void()>& openScreens) {
     const std::vector<Controller> openBefore = _activeControllers;
     openScreens();
-    std::ranges::copy_if(_activeControllers, std::back_inserter(_firstScreens),
-                         [&](const Controller& controller) { return !std::ranges::count(openBefore, controller); });
     std::ranges::stable_partition(_activeControllers, [&](const Controller& controller) {
         return std::ranges::count(openBefore, controller) &&
                (std::dynamic_pointer_cast<IBackButtonClickable>(controller) ||
@@ -203,26 +198,10 @@ void BaseContext::OpenBelowPopups(const std::function<void()>& openScreens) {
     });
 }
 
-// A popup that waits for its turn is open, but nobody sees it.
-static bool WaitsForTurn(const std::shared_ptr<IController>& controller) {
-    return controller->ViewLoading() && std::dynamic_pointer_cast<IAutoDisplayable>(controller);
-}
-
 bool BaseContext::IsLoadingScreens() const {
     return std::ranges::any_of(_activeControllers, [](const Controller& controller) {
-        return controller->ViewLoading() && !WaitsForTurn(controller);
+        return controller->ViewLoading() && !std::dynamic_pointer_cast<IAutoDisplayable>(controller);
     });
-}
-
-bool BaseContext::IsMainCovered() const {
-    if (_disconnectionNotice.IsActive()) return true;    // the notice of a lost connection opens in a moment
-    const bool hasOpenedScreen = std::ranges::any_of(_activeControllers, [this](const Controller& controller) {
-        return !WaitsForTurn(controller) && !std::dynamic_pointer_cast<IPartOfScreen>(controller) &&
-               !std::ranges::count(_firstScreens, controller);
-    });
-    return hasOpenedScreen || std::ranges::any_of(engine::drawList.Entries(), [](const auto& entry) {
-               return entry.component->GetNode().template GetInParents<ILoosePopup>();
-           });
 }
 
 // Closing controllers don't take it. Messages and campaigns do, though they are never on the stack.

@@ -23,7 +23,6 @@ public:
     using IContext::Close, IContext::IsOpen, IContext::Open, IContext::OpenOrClose, IContext::ReplaceTopControllerWith;
     void Dispose() override;
     void OnViewFailed(const IController& controller) override;
-    bool IsMainCovered() const override;
     bool IsInFront(const IController& controller) const override;
 
 protected:
@@ -99,7 +98,6 @@ private:
     const std::shared_ptr<IApplicationEventHandler> _applicationEventHandler;
     std::vector<std::pair<std::type_index, Controller>> _controllers;    // as they were registered
     std::vector<Controller> _activeControllers;                          // the top one first
-    std::vector<Controller> _firstScreens;                               // of these, those that OpenBelowPopups opened
     bool _isDisposed = false;
     const std::shared_ptr<bool> _isReconnectFlow = std::make_shared<bool>();    // the login may outlive this
 

@@ -5,7 +5,6 @@
 #include "sdk_services/game/IOptimizationService.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
-#include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/utils/Constants.h"
 #include "social/SocialScreens.h"
 #include "social/facebook/IFacebookService.h"
@@ -81,9 +80,8 @@ void HudController::OnDailyBonusClaimed(std::int64_t amount) {
 }
 
 void HudController::LetCoinsFly(std::int64_t amount) {
-    constexpr double longestFlight = 5;
+    _areCoinsFlying = true;
     _hudView->StartCoinPurchaseAnimation(amount);
-    DisplayViewService->WaitForCoins(longestFlight);
 }
 
 std::int64_t HudController::UserId() const {
@@ -109,11 +107,11 @@ void HudController::RefreshStats() {
                         .UserId = UserId()});
 }
 
-// The club points of a purchase may come before its chips, whose coins fly first.
+// The club tells of a purchase's points once its chips have landed.
 void HudController::ShowLoyalty() {
     _hudView->SetLoyaltyType(_loyaltyUserModel->LoyaltyType);
-    DisplayViewService->WaitForBoughtChips();
-    _club->AnnouncePoints();
+    const bool areChipsDue = _postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::Chip;
+    if (!areChipsDue && !_areCoinsFlying) _club->AnnouncePoints();
 }
 
 void HudController::CheckLogo() {
@@ -127,11 +125,11 @@ void HudController::ScheduleChipGainAnimation(engine::Ref<engine::Text> text) {
 }
 
 void HudController::OnCoinPurchaseAnimationCompleted(std::int64_t) {
-    constexpr double secondsOfBalanceInFront = 1;
     _requestService->SendUserRefreshChips();
     _hudView->CompletePurchaseAnimation();
-    DisplayViewService->WaitForCoins(secondsOfBalanceInFront);
     _postPurchaseData->InvokePostPurchaseEnd();
+    _areCoinsFlying = false;
+    _club->AnnouncePoints();
 }
 
 void HudController::OnProfileButtonPressed() { engine::ReportIfFails(_profileService->OpenProfile(UserId(), Context)); }

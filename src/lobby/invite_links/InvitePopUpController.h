@@ -23,7 +23,7 @@ public:
     InvitePopUpController(IServiceLocator& locator, IContext* context);
 
     bool IsPreconditionsSatisfied() const override;
-    bool WaitsForHome() const override { return !IsPlayersWish(); }
+    bool ComesUnasked() const override { return !IsPlayersWish(); }
     std::string TrackingName() const override { return "invite_popup"; }
 
     void OnInviteButtonPressed() override;

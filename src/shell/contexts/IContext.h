@@ -17,7 +17,6 @@ public:
     // For a controller that asks for its view only after it was opened: Show can't report that it failed, or that the
     // controller no longer wants it.
     virtual void OnViewFailed(const IController&) {}
-    virtual bool IsMainCovered() const { return false; }    // by what the player opened, or a request to him
     virtual bool IsInFront(const IController&) const { return true; }    // so that the player sees what it tells
 
     template <class T> bool IsOpen() const { return IsOpen(ControllerType::Of<T>()); }

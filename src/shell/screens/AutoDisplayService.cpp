@@ -3,23 +3,15 @@
 #include <algorithm>
 
 #include "engine/base/clock.h"
-#include "engine/device/application.h"
-#include "shell/contexts/ITransitionManager.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/logging/Logger.h"
-#include "shell/screens/BasicPopupModel.h"
-#include "shell/screens/ILoadingController.h"
 #include "shell/screens/ITransitionController.h"
-#include "store/models/PostPurchaseData.h"
 
 namespace Tessaro {
 
 AutoDisplayService::AutoDisplayService(IServiceLocator& locator)
     : _locator(locator)
-    , _onUpdate(locator.Require<IApplicationEventHandler>()->UpdateLoop.Subscribe([this](float) { OnUpdate(); })) {
-    if (const auto transitions = locator.Get<ITransitionManager>())
-        _onContextChanged = transitions->OnContextChanged.Subscribe([this](IContext& context) { _context = &context; });
-}
+    , _onUpdate(locator.Require<IApplicationEventHandler>()->UpdateLoop.Subscribe([this](float) { OnUpdate(); })) {}
 
 engine::Task<bool> AutoDisplayService::RequestDisplay(const std::shared_ptr<IAutoDisplayable>& displayable) {
     const int priority = displayable->GetPriority();
@@ -38,24 +30,11 @@ void AutoDisplayService::OnUpdate() {
     if (IsAutoDisplayViewActive() || engine::clock.RealTime() < _pausedUntil) return;
     std::erase_if(_displayQueue, [](const Request& request) { return request.displayable.expired(); });
     if (_displayQueue.empty() || IsScreenCovered()) return;
-    const bool isHomeFree = IsHomeFree();
-    const auto due = std::ranges::find_if(_displayQueue, [&](const Request& request) {
-        return isHomeFree || !request.displayable.lock()->WaitsForHome();
-    });
-    if (due == _displayQueue.end()) return;
-    const Request next = std::move(*due);
-    _displayQueue.erase(due);
+    const Request next = std::move(_displayQueue.front());
+    _displayQueue.erase(_displayQueue.begin());
     _autoDisplayable = next.displayable;
     Logger::Info("RequestDisplay on show for {0}", next.priority);
     next.turn.SetResult(true);
-}
-
-// A video pauses the application.
-bool AutoDisplayService::IsHomeFree() const {
-    if (engine::application.IsPaused() || engine::clock.RealTime() < _coinsUntil) return false;
-    if (IsLoading() || IsMessageUnread()) return false;
-    const IContext* context = _context.Get();
-    return !context || !context->IsMainCovered();
 }
 
 // Nobody would see how a popup comes in behind the curtain.
@@ -64,32 +43,11 @@ bool AutoDisplayService::IsScreenCovered() const {
     return curtain && curtain->GetState() != ITransitionController::State::Closed;
 }
 
-// The player has pressed something, and may be on his way to a table.
-bool AutoDisplayService::IsLoading() const {
-    const auto loading = _locator.Get<ILoadingController>();
-    return loading && loading->IsActive();
-}
-
-// Why the player was sent away from a table, for example.
-bool AutoDisplayService::IsMessageUnread() const {
-    const auto messages = _locator.Get<IBasicPopupManager>();
-    return messages && messages->IsAnswerAwaited();
-}
-
-void AutoDisplayService::WaitForCoins(double seconds) { _coinsUntil = engine::clock.RealTime() + seconds; }
-
-void AutoDisplayService::WaitForBoughtChips() {
-    constexpr double longestWait = 3;    // then their coins have begun to fly, or may never come
-    const auto credit = _locator.Get<PostPurchaseData>();
-    if (credit && credit->PurchaseType() == PostPurchaseData::PurchaseCurrency::Chip) WaitForCoins(longestWait);
-}
-
 void AutoDisplayService::ViewClosed(IController& controller) {
     const auto* displayable = dynamic_cast<const IAutoDisplayable*>(&controller);
     if (!displayable) return;
     if (_autoDisplayable.lock().get() == displayable) {
         _autoDisplayable.reset();
-        WaitForBoughtChips();
         Logger::Info("RequestDisplay ended for {0}", displayable->GetPriority());
     } else if (const auto request = Find(*displayable); request != _displayQueue.end()) {
         LogWithdrawal(request->priority);
@@ -115,7 +73,6 @@ void AutoDisplayService::LogWithdrawal(int priority) const {
 void AutoDisplayService::Clear() {
     Logger::Info("RequestDisplay cleared");
     _pausedUntil = engine::clock.RealTime() + 0.5;
-    _coinsUntil = 0;
     _autoDisplayable.reset();
     for (const Request& request : std::exchange(_displayQueue, {})) Refuse(request);
 }

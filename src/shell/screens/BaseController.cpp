@@ -78,10 +78,7 @@ void BaseController::BringToFront() {
     if (seen && !_view.As<NodeView>() && !dynamic_cast<IPartOfScreen*>(this)) seen->GetNode().MoveLast();
 }
 
-bool BaseController::ComesUnasked() const {
-    const auto* popup = dynamic_cast<const IAutoDisplayable*>(this);
-    return popup && popup->WaitsForHome();
-}
+bool BaseController::ComesUnasked() const { return dynamic_cast<const IAutoDisplayable*>(this) != nullptr; }
 
 void BaseController::OnViewShown() {
     if (const auto page = std::dynamic_pointer_cast<ITrackable>(weak_from_this().lock()))

@@ -40,7 +40,7 @@ public:
     bool TriggerLoadingAnimation() const override { return false; }
     bool IsPreconditionsSatisfied() const override { return true; }
     // It opens by itself, over what the player may be pressing, so its buttons give him time to look. True for popups
-    // that wait for their turn at home.
+    // that wait for their turn.
     virtual bool ComesUnasked() const;
     void Dispose() override { UnloadView(); }
 

@@ -64,11 +64,6 @@ std::vector<std::shared_ptr<BasicPopupController>> BasicPopupManager::AllPopups(
     return all;
 }
 
-bool BasicPopupManager::IsAnswerAwaited() const {
-    return std::ranges::any_of(AllPopups(),
-                               [](const auto& popup) { return !popup->BasicPopupModel().CanClickForeground; });
-}
-
 // Ending one takes it out of its list.
 void BasicPopupManager::EndThose(const std::function<bool(const BasicPopupModel&)>& areMeant) {
     for (const auto& popup : AllPopups())

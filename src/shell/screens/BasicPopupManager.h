@@ -15,7 +15,6 @@ public:
     void SetContext(IContext& context);
     void Dispose() override;
     void Clear() override { Dispose(); }    // a popup that follows the player is for nobody else
-    bool IsAnswerAwaited() const override;
 
 private:
     struct Popup {

@@ -114,7 +114,6 @@ private:
 struct IBasicPopupManager : IDisposable {    // Dispose ends all popups but the lasting ones
     virtual void CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup = false) = 0;
     virtual void EndBasicPopup(const std::string& uniqueId) = 0;    // if there is one with this id
-    virtual bool IsAnswerAwaited() const = 0;                       // a message keeps presses from the screen below
 };
 
 }    // namespace Tessaro

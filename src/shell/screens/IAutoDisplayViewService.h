@@ -10,8 +10,6 @@ namespace Tessaro {
 struct IAutoDisplayable {
     virtual ~IAutoDisplayable() = default;
     virtual int GetPriority() const = 0;
-    // Waits until nothing covers the home screen. Popups between games don't, nor those that the player asked for.
-    virtual bool WaitsForHome() const { return true; }
 };
 
 // One popup at a time: whoever wants to open by itself asks here, and hiding ends its turn.
@@ -20,9 +18,6 @@ struct IAutoDisplayViewService {
     // True when its turn comes; false if it was hidden, or the queue cleared, before.
     virtual engine::Task<bool> RequestDisplay(const std::shared_ptr<IAutoDisplayable>& displayable) = 0;
     virtual void ViewClosed(IController& controller) = 0;
-    // Coins fly over the home screen, and would cross the next popup: it waits, for so long at most.
-    virtual void WaitForCoins(double seconds) = 0;
-    virtual void WaitForBoughtChips() = 0;    // waits until the coins of a purchase fly, if any
 };
 
 }    // namespace Tessaro

@@ -72,8 +72,8 @@ inline constexpr int BufferSizeMultiplier = 2;
 
 // Popups that open by themselves: the lowest number goes first.
 namespace AutoViewPriority {
-inline constexpr int LegalPopup = 0, FortuneWheel = 1, Welcome = 2, WelcomeToNewVersion = 3, LoyaltyWelcome = 4,
-                     Store = 5, RepublicDay = 6;
+inline constexpr int LegalPopup = 0, TournamentOffer = 0, FortuneWheel = 1, Welcome = 2, WelcomeToNewVersion = 3,
+                     LoyaltyWelcome = 4, Store = 5, RepublicDay = 6;
 inline constexpr int SubPackage = 10, ChipOffer = 11, AutoCampaign = 12, CheapestCampaign = 13;
 inline constexpr int DailyBonus = 20, NotificationConsent = 21, RateUs = 22, PreviousLeaderboard = 23,
                      WatchAdPopup = 24, OfferWall = 25;

@@ -33,6 +33,7 @@ void LoyaltyMainController::AnnouncePoints() {
 }
 
 void LoyaltyMainController::OnRequestDisplaySucceed() {
+    if (ViewLoaded()) return;    // the player has come first, and reads of the points there
     _opensItself = true;
     Context->Open<ILoyaltyMainController>();
 }

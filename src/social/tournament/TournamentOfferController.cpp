@@ -23,7 +23,9 @@ using Constants::Tournament::OfferTimer;
 using Constants::Tournament::OfferTimerKey;
 
 TournamentOfferController::TournamentOfferController(IServiceLocator& locator, IContext* context)
-    : DisposableBaseController(locator, context)
+    : AutoDisplayController(
+          locator, context,
+          {ViewName::TournamentOfferView, Constants::AutoViewPriority::TournamentOffer, ViewLayer::Middle})
     , _userModel(locator.Require<UserModel>())
     , _tournamentOffersModel(locator.Require<TournamentOffersModel>())
     , _tournamentInfoModel(locator.Require<TournamentInfoModel>())
@@ -50,14 +52,14 @@ TournamentOfferController::~TournamentOfferController() {
 }
 
 void TournamentOfferController::Dispose() {
-    DisposableBaseController::Dispose();
+    AutoDisplayController::Dispose();
     _runLostNotice.Cancel();
     _onGivenUp.Clear();
     _onStateSet.Cancel();
 }
 
-engine::Task<> TournamentOfferController::LoadView() {
-    return LoadInto(_offerView, ViewName::TournamentOfferView, ViewLayer::Middle, this);
+bool TournamentOfferController::IsPreconditionsSatisfied() const {
+    return HasOffers() && AutoDisplayController::IsPreconditionsSatisfied();
 }
 
 void TournamentOfferController::OnViewLoaded() {
@@ -74,7 +76,7 @@ void TournamentOfferController::OnViewLoaded() {
 }
 
 void TournamentOfferController::OnViewShown() {
-    DisposableBaseController::OnViewShown();
+    AutoDisplayController::OnViewShown();
     _tracker.TrackRun("retry", "seen");
 }
 
@@ -96,22 +98,29 @@ bool TournamentOfferController::HasOffers() const { return !_tournamentOffersMod
 void TournamentOfferController::FillOffers() {
     const auto& offers = _tournamentOffersModel->GetOffers();
     if (offers.size() == 1) {
-        _offerView->SetSingleOffer(offers[0]);
-        _offerView->HideMultipleOffer();
+        _popupView->SetSingleOffer(offers[0]);
+        _popupView->HideMultipleOffer();
         return Logger::Info("Tournament Offer Received : Single Offer");
     }
     const auto isSingle = [](const TournamentOfferModel& offer) { return offer.LifeCount == 1; };
     const auto single = std::ranges::find_if(offers, isSingle), multiple = std::ranges::find_if_not(offers, isSingle);
     const bool hasBothKinds = single != offers.end() && multiple != offers.end();
-    _offerView->SetSingleOffer(hasBothKinds ? *single : offers[0]);
-    _offerView->SetMultipleOffer(hasBothKinds ? *multiple : offers[1]);
+    _popupView->SetSingleOffer(hasBothKinds ? *single : offers[0]);
+    _popupView->SetMultipleOffer(hasBothKinds ? *multiple : offers[1]);
     Logger::Info("Tournament Offer Received : Double Offer");
 }
 
+// It may have opened below the club's rules, to which the popup before it led.
 void TournamentOfferController::StartCountdown() {
-    const auto onTick = [this](std::int64_t remaining) { _offerView->UpdateTimer(remaining); };
+    constexpr double untilNextLook = 0.1;
+    _popupView->SetTimer(OfferTimer);
+    if (const IContext* context = Context; context && !context->IsInFront(*this)) {
+        _timeUp =
+            _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(untilNextLook), [this] { StartCountdown(); });
+        return;
+    }
+    const auto onTick = [this](std::int64_t remaining) { _popupView->UpdateTimer(remaining); };
     const auto onFinished = [this] { OnTimeUp(); };
-    _offerView->SetTimer(OfferTimer);
     _timerManager->StartTimer(std::make_shared<TimeData>(OfferTimerKey, OfferTimer, onTick, onFinished));
 }
 

@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "engine/motion/tween.h"
-#include "shell/screens/DisposableBaseController.h"
+#include "shell/screens/AutoDisplayController.h"
 #include "shell/screens/HeldMessage.h"
 #include "social/SocialScreens.h"
 #include "social/tournament/ITournamentViews.h"
@@ -19,23 +19,21 @@ struct ITimingManager;
 struct KovelaErrorModel;
 
 // More hearts for a price, for a minute. Bought or given up, it closes when the offers are cleared.
-class TournamentOfferController : public DisposableBaseController,
+class TournamentOfferController : public AutoDisplayController<ITournamentOfferView, ITournamentOfferListener>,
                                   public ITournamentOfferController,
-                                  public ITournamentOfferListener,
                                   public IBackButtonClickable {
 public:
     TournamentOfferController(IServiceLocator& locator, IContext* context);
     ~TournamentOfferController() override;
 
+    bool IsPreconditionsSatisfied() const override;
     void OnPurchaseOfferPressed(const TournamentOfferModel& offer) override;
     void OnCancelButtonPressed() override;
     void OnAndroidBack() override { OnCancelButtonPressed(); }
-    bool ComesUnasked() const override { return true; }
     void Focus() override;
     void Dispose() override;
 
 protected:
-    engine::Task<> LoadView() override;
     void OnViewLoaded() override;
     void OnViewUnloadStarted() override;
     void OnViewShown() override;
@@ -68,7 +66,6 @@ private:
     const std::shared_ptr<IRequestService> _requestService;
     const std::shared_ptr<KovelaErrorModel> _errorModel;
     const TournamentTracker _tracker;
-    engine::Ref<ITournamentOfferView> _offerView;
     std::optional<TournamentOfferModel> _chosenOffer;    // the next credit that pays for it buys it
 
     HeldMessage _question;    // about the offers: it ends with them

@@ -29,7 +29,7 @@ public:
     void Dispose() override;
 
     int GetPriority() const override { return _kind.Priority; }
-    bool WaitsForHome() const override { return !_model->Source; }    // the home screen's button sets it
+    bool ComesUnasked() const override { return !_model->Source; }    // the home screen's button sets it
     int CampaignPriority() const override { return _model->Priority(); }
     CampaignModel& GetCampaignModel() const override { return *_model; }
     bool BelongsTo(const IContext& context) const override { return Context.Get() == &context; }

@@ -10,7 +10,6 @@
 #include "shell/events/ErrorTypeNames.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/logging/Logger.h"
-#include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "social/SocialScreens.h"
@@ -137,7 +136,6 @@ void StoreController::OnPurchaseSucceeded(const std::shared_ptr<ProductItem>& it
     _tracker.PreparePostPurchaseEvent(*item, std::move(sold));
     Context->Close<IStoreController>();
     if (Context->IsOpen<ILoyaltyMainController>()) Context->Close<ILoyaltyMainController>();
-    DisplayViewService->WaitForBoughtChips();
     _audioController->PlaySfx(AudioClipType::InAppPurchase);
     const auto isBought = [&](const auto& chips) { return chips->ProductId == item->ProductId; };
     if (std::ranges::any_of(_productsData->Chips(), isBought)) _productsData->LastSoldChipInStore = item;

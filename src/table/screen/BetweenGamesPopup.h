@@ -13,10 +13,6 @@ class UserModel;
 
 // Base of the popups between two games. Each waits for its turn to open, and lets the player leave.
 class BetweenGamesPopup : public DisposableBaseController, public IAutoDisplayable, public IPartOfScreen {
-public:
-    bool WaitsForHome() const override { return false; }
-    bool ComesUnasked() const override { return true; }
-
 protected:
     BetweenGamesPopup(IServiceLocator& locator, IContext* context);
     engine::Task<> LoadView() override { return RequestAutoDisplay(); }

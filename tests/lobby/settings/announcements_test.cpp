@@ -3,8 +3,6 @@
 #include "engine/ui/rectangle.h"
 #include "lobby/announcements/WelcomeToNewVersionView.h"
 #include "lobby/models/SettingsModel.h"
-#include "standin/ads/practice_ad.h"
-#include "standin/switches.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/lobby/settings/phone_fixture.h"
 
@@ -32,8 +30,6 @@ TEST_F(AnnouncementsTest, GiftsComeOneAfterTheOtherAndArePaidOnce) {
     World().Backend().ForgetRequests();
     PressTwice("Popup/Action");
     WaitFor("RepublicDay");
-    EXPECT_FALSE(Find("CoinPurchase")) << "its coins cross the next popup";
-    EXPECT_EQ(Get<UserModel>()->Chips - before, 1'500'000);
     EXPECT_EQ(World().Backend().Requests("gift/chip/collect").size(), 1u);
     EXPECT_EQ(TextOf("Action/Content/Label"), "29.000 çipi al");
     World().Backend().Fail("gift/chip/collect", standin::WebFault::Slow(4));    // its coins have flown by then
@@ -106,43 +102,6 @@ TEST_F(AnnouncementsTest, TheFullPotShowsOnceForEachConfigurationAndLeadsToATabl
     EXPECT_TRUE(Find("FullPotPopup")) << "it came under the finger";
     Press("Popup/Action");
     WaitUntilAt(ContextType::Game);
-}
-
-TEST_F(AnnouncementsTest, WaitUntilThePlayerIsBackHome) {
-    const struct {
-        const char *button, *view, *wayBack;
-    } screens[] = {{"HudView/SafeArea/Store", "StoreView", "Back"},
-                   {"LeftButtons/Club", "LoyaltyMainView", "Stage/Close"},
-                   {"MainView/SafeArea/Video", "PracticeAd", "SafeArea/Close"},
-                   {"ClassicCard/Join", "LobbyView", "SafeArea/Back"},
-                   {"LeftButtons/Friends", "FriendsView", "Panel/Back"}};
-    const auto close = [this](const char* popup) {
-        WaitFor(popup);
-        Wait(0.5);
-        Press("Popup/Close", Find(popup));
-    };
-    StartAtHome();
-    for (const auto& [button, view, wayBack] : screens) {
-        Press(button);
-        WaitFor(view);
-        Server().SetFullPot(3600);
-        Wait(standin::PracticeAd::Seconds + 1);
-        EXPECT_FALSE(Find("FullPotPopup")) << "it covers the " << view;
-        if (Find("FriendsView")) {
-            Press("InviteFriends");
-            close("SharePopUp");    // which he asked for
-        }
-        Press(wayBack, Find(view));
-        close("FullPotPopup");
-        ClosePopups();
-    }
-    standin::ThrowSwitch(World(), "friend-request");
-    WaitFor("FriendInComingPopup");
-    Server().SetFullPot(3600);
-    Wait(5);
-    EXPECT_FALSE(Find("FullPotPopup")) << "it covers a friend's request";
-    Press("FriendInComingPopup/Popup/Close");
-    close("FullPotPopup");
 }
 
 TEST_F(AnnouncementsTest, TheLevelUpShowsTheNewestLevelAndOnePressEndsIt) {

@@ -5,7 +5,6 @@
 #include "shell/screens/ITransitionController.h"
 #include "shell/screens/NewAutoDisplayableService.h"
 #include "shell/screens/ThemeModel.h"
-#include "store/models/PostPurchaseData.h"
 #include "tests/support/client/screens_fixture.h"
 #include "tests/support/fakes/log_lines.h"
 
@@ -156,7 +155,7 @@ public:
     Announcement(IServiceLocator& locator, std::string name, int priority, ViewName view = ViewName::LobbyView)
         : Popup(locator, view), _name(std::move(name)), _priority(priority) {}
     int GetPriority() const override { return _priority; }
-    bool TriggerLoadingAnimation() const override { return false; }    // it would wait for its own overlay to go
+    bool TriggerLoadingAnimation() const override { return false; }    // or the overlay covers the popup before it
     using DisposableBaseController::RequestAutoDisplay;
 
 protected:
@@ -235,20 +234,6 @@ TEST_F(AutoDisplay, WaitsUntilTheCurtainHasGone) {
     Wait(3);
     EXPECT_EQ(Turns(), "A ");
     popup->Hide();
-}
-
-TEST_F(AutoDisplay, WaitsAFewSecondsForTheChipsOfTheLastPopup) {
-    const auto credit = std::make_shared<PostPurchaseData>();
-    locator->Add<PostPurchaseData>(credit);
-    const auto gift = Open("A", 1), next = Open("B", 2);
-    Wait(0.5);
-    credit->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Chip);    // which never come
-    gift->Hide();
-    Wait(2);
-    EXPECT_EQ(Turns(), "A ");
-    Wait(2);
-    EXPECT_EQ(Turns(), "B ");
-    next->Hide();
 }
 
 TEST_F(AutoDisplay, PausesAfterAChangeOfEnvironment) {

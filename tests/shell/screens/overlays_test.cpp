@@ -7,7 +7,6 @@
 #include "lobby/models/SettingsModel.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/BasicPopupManager.h"
-#include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/screens/ITransitionController.h"
 #include "shell/screens/LocalizationController.h"
@@ -18,13 +17,6 @@
 
 namespace Tessaro {
 namespace {
-
-struct Displayable : IAutoDisplayable {
-    explicit Displayable(bool isForHome) : isOfHome(isForHome) {}
-    int GetPriority() const override { return 1; }
-    bool WaitsForHome() const override { return isOfHome; }
-    const bool isOfHome;
-};
 
 class Overlays : public tests::ScreensTest {
 protected:
@@ -191,20 +183,6 @@ TEST_F(Overlays, TheLoadingOverlayStaysForWhoeverHoldsIt) {
     }
 }
 
-TEST_F(Overlays, PopupsOfTheHomeScreenAloneWaitForTheLoadingOverlay) {
-    for (const bool isOfHome : {true, false}) {
-        auto overlay = locator->Get<ILoadingController>()->Hold();
-        Wait(0.3);
-        const auto popup = std::make_shared<Displayable>(isOfHome);
-        const engine::Task<bool> turn = locator->Get<IAutoDisplayViewService>()->RequestDisplay(popup);
-        Wait(0.3);
-        EXPECT_EQ(turn.IsDone(), !isOfHome);
-        overlay = nullptr;
-        Wait(0.3);
-        EXPECT_TRUE(turn.IsDone());
-    }
-}
-
 TEST_F(Overlays, TextsFollowTheLanguageOfTheSettings) {
     const auto settings = std::make_shared<SettingsModel>();
     locator->Add<SettingsModel>(settings);
@@ -250,23 +228,6 @@ protected:
     const std::shared_ptr<ActiveGameModel> game = std::make_shared<ActiveGameModel>();
     std::shared_ptr<IBasicPopupManager> manager;
 };
-
-// Who was sent away from a table reads why before he is asked for a rating. The table's own panels lie below messages.
-TEST_F(Popups, AreReadBeforeAnotherOpensByItself) {
-    locator->Add<IBasicPopupManager>(manager);
-    for (const auto& [isOfHome, isLoose, waits] :
-         {std::tuple(true, false, true), {true, true, false}, {false, false, false}}) {
-        BasicPopupModel::Builder message = Message("A");
-        Open(isLoose ? message.WithForegroundClick() : message);
-        const auto popup = std::make_shared<Displayable>(isOfHome);
-        const engine::Task<bool> turn = locator->Get<IAutoDisplayViewService>()->RequestDisplay(popup);
-        Wait(0.3);
-        EXPECT_EQ(turn.IsDone(), !waits) << isOfHome << isLoose;
-        Press("Left");
-        Wait(0.3);
-        EXPECT_TRUE(turn.IsDone()) << isOfHome << isLoose;
-    }
-}
 
 TEST_F(Popups, ShowWhatTheirModelSays) {
     Open(Message("A").SetTitle("Okey").WithBackground());

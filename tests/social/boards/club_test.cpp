@@ -2,10 +2,9 @@
 
 #include "engine/device/application.h"
 #include "server_link/models/UserModel.h"
-#include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/utils/Util.h"
-#include "social/models/LoyaltyModels.h"
+#include "social/SocialScreens.h"
 #include "store/billing/IBillingService.h"
 #include "tests/support/client/whole_client_fixture.h"
 
@@ -29,14 +28,6 @@ struct ClubTest : tests::WholeClientTest {
     void Buy(const Club& club) {
         World().ChangeAccount(Guest, [&](standin::Account& guest) { guest.club = club; });
         Get<Tessaro::IBillingService>()->OnItemPurchased.Raise("chips_3");
-    }
-    // A table is looked for, and nobody answers.
-    void BuyBelowTheLoadingOverlay() {
-        SignInWith({.points = 70, .totalPoints = 70});
-        ClosePopups();
-        Server().Do(standin::Fault::Silence);
-        Press("PlayNow");
-        Buy(WithNews);
     }
     const Club WithNews{.points = 110, .totalPoints = 110, .news = {.boughtChips = 250'000, .earnedPoints = 40}};
 };
@@ -147,19 +138,16 @@ TEST_F(ClubTest, AnnouncesThePointsOfAPurchaseAtTheTableAtHome) {
     WaitFor("Earned");
 }
 
-TEST_F(ClubTest, OpensWithItsNewsOnceTheLoadingOverlayHasGone) {
-    BuyBelowTheLoadingOverlay();
+TEST_F(ClubTest, TellsItsNewsOnceTheLoadingOverlayHasGone) {
+    SignInWith({.points = 70, .totalPoints = 70});
+    ClosePopups();
+    Server().Do(standin::Fault::Silence);    // a table is looked for, and nobody answers
+    Press("PlayNow");
+    Buy(WithNews);
     Wait(5);
-    EXPECT_FALSE(Find("LoyaltyMainView"));
+    EXPECT_FALSE(Find("Earned"));
     Server().Do(standin::Fault::None);
     WaitFor("Earned");
-}
-
-TEST_F(ClubTest, KeepsItsNewsWhenTheLineIsLost) {
-    BuyBelowTheLoadingOverlay();
-    WaitFor("BasicPopupView");
-    EXPECT_FALSE(Find("LoyaltyMainView"));
-    EXPECT_TRUE(Get<Tessaro::LoyaltyUserModel>()->EarnBonusInfo);
 }
 
 TEST_F(ClubTest, KeepsItsNewsBelowTheNoticeOfALostLine) {
@@ -215,12 +203,23 @@ TEST_F(ClubTest, IsOpenOnceWhenThePlayerComesBeforeThePointsOfAPurchase) {
     EXPECT_EQ(TextOf("Popup/Message/Text"), Tessaro::Util::Localized("game_exit"));
 }
 
+TEST_F(ClubTest, IsOpenOnceWhenThePlayerComesBeforeItsTurn) {
+    SignInWith({.points = 70, .totalPoints = 70});
+    ClosePopups();
+    Server().SetFullPot(3600);
+    WaitFor("FullPotPopup");
+    Buy(WithNews);
+    Wait(1);
+    OpenScreen<Tessaro::ILoyaltyMainController>();
+    Wait(1);
+    PressKey(engine::Key::Escape);
+    WaitFor("Earned");
+    EXPECT_EQ(CountInLog("LoyaltyMainController Controller Opened"), 1);
+}
+
 TEST_F(ClubTest, WhoOpensItHimselfCanCloseItAtOnce) {
     SignInWith({});
     ClosePopups();
-    Get<Tessaro::IAutoDisplayViewService>()->WaitForCoins(3);    // after which the club would open by itself
-    Buy(WithNews);
-    Wait(1);
     Click("LeftButtons/Club");
     Wait(0.25);
     Press("Stage/Close");
@@ -281,10 +280,10 @@ TEST_F(ClubTest, TellsOfANewTierAndOfLastMonthOnce) {
         Wait(4);
         EXPECT_EQ(TextOf("Message", &TheOnly("LoyaltyLevelUpView")), "Tebrikler, artık Elite üyesin!");
         Press("Stage/Details");
-        Press("LoyaltyInfoView/SafeArea/Stage/Close");
-        const Node& month = TheOnly("LoyaltyEndMonthView");
+        const Node& month = WaitFor("LoyaltyEndMonthView");
         EXPECT_THAT(TextOf("Message", &month) + TextOf("Hint", &month), HasSubstr(outcome));
         PressKey(engine::Key::Escape);
+        Press("LoyaltyInfoView/SafeArea/Stage/Close");
         Wait(2);
         EXPECT_FALSE(Find("LoyaltyEndMonthView") || Find("LoyaltyLevelUpView"));
     }
@@ -294,17 +293,21 @@ TEST_F(ClubTest, KnowsThatANewMonthHasBegunWhenItOrTheStoreOpens) {
     SignInWith({.points = 340, .totalPoints = 340});
     ClosePopups();
     const auto passMonth = [] { engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromDays(31)); };
+    const auto readOfLastMonth = [this] {
+        WaitFor("LoyaltyEndMonthView");
+        PressKey(engine::Key::Escape);
+    };
     passMonth();
     OpenClub();
+    readOfLastMonth();
     EXPECT_THAT(TextOf("Hint/Text"), HasSubstr("65 puan daha topla, ay sonunda 50.000 çip"));
 
     World().ChangeAccount(Guest, [](standin::Account& guest) { guest.club.points = 60; });
     passMonth();
     Press("Hint/Buy");
+    readOfLastMonth();
     PressKey(engine::Key::Escape);
     EXPECT_THAT(TextOf("Hint/Text"), HasSubstr("65 puan daha topla"));
-    PressKey(engine::Key::Escape);
-    WaitFor("LoyaltyEndMonthView");
 }
 
 TEST_F(ClubTest, OpensWithoutAnAnswerOfTheBackendAndFillsWhenItComes) {

@@ -38,7 +38,7 @@ protected:
         });
     }
     void GoToTheStoreForAHeart() {
-        OpenLobby();
+        OpenOffers();
         Press("Single/Buy");
         Answer("tournament_offer_not_enough_chips");
         WaitFor("StoreView");
@@ -221,8 +221,7 @@ TEST_F(TournamentLobby, FillsTheOfferSlotsFromAnyListAndAsksBeforeGivingUp) {
         std::vector<TournamentOfferModel> offers;
         for (const int count : lives) offers.push_back({PaymentType::Chip, count, 1'000'000'000});
         Get<TournamentOffersModel>()->SetOffers(offers);
-        OpenLobby();
-        WaitFor("TournamentOfferView");
+        OpenOffers();
         EXPECT_EQ(TextOf("Single/Lives") + ", " + TextOf("Multiple/Lives"), slots);
         Press(question);
         WaitFor("BasicPopupView");
@@ -299,7 +298,7 @@ TEST_F(TournamentLobby, BuysAHeartForDiamondsOnlyWithDiamonds) {
         guest.diamonds = 4;
         guest.run = standin::TournamentRun{.currency = Currency::Diamonds, .lives = 0};
     });
-    OpenLobby();
+    OpenOffers();
     const auto buy = [this](const char* tab) {
         Press("Single/Buy");
         Answer("tournament_offer_not_enough_diamonds");
@@ -361,8 +360,7 @@ TEST_F(TournamentLobby, BuysTheHeartWhoseChipsComeWithoutAnAnswerToTheirVerifica
 
 TEST_F(TournamentLobby, BuysAHeartOnceHoweverSlowTheAnswer) {
     StartWith([](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 0}; });
-    OpenLobby();
-    WaitFor("TournamentOfferView");
+    OpenOffers();
     Wait(0.5);
     Get<IRemoteLayer>()->Pause();
     Click("Single/Buy");
@@ -410,8 +408,7 @@ TEST_F(TournamentLobby, GivesUpNoRunWhoseHeartIsBeingPaidFor) {
     const auto billing = std::make_shared<fakes::Billing>();
     Replace<IBillingService>(billing);
     StartWith([](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 0}; });
-    OpenLobby();
-    WaitFor("TournamentOfferView");
+    OpenOffers();
     billing->isVerifying = true;
     Wait(75);
     ASSERT_TRUE(Find("TournamentOfferView"));
@@ -430,8 +427,7 @@ TEST_F(TournamentLobby, GivesUpNoRunWhoseHeartIsBeingPaidFor) {
 
 TEST_F(TournamentLobby, SaysThatAHeartIsRefusedAndOffersItAgain) {
     StartWith([](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 0}; });
-    OpenLobby();
-    WaitFor("TournamentOfferView");
+    OpenOffers();
     const std::int64_t chips = World().AccountOf(Guest).chips;
     World().ChangeAccount(Guest, [](standin::Account& guest) { guest.chips = 1; });    // spent on another device
     Press("Single/Buy");
@@ -456,8 +452,7 @@ TEST_F(TournamentLobby, SaysThatTheRunIsLostOnlyWhenTheServerHasAnswered) {
     };
     StartWith(loseLastLife);
     for (const bool runsOut : {true, false}) {
-        OpenLobby();
-        WaitFor("TournamentOfferView");
+        OpenOffers();
         if (runsOut) Wait(58);
         Server().Do(standin::Fault::Silence);
         if (!runsOut) giveUp();
@@ -469,8 +464,7 @@ TEST_F(TournamentLobby, SaysThatTheRunIsLostOnlyWhenTheServerHasAnswered) {
         WaitUntilAt(ContextType::Menu);
     }
 
-    OpenLobby();
-    WaitFor("TournamentOfferView");
+    OpenOffers();
     Get<IRemoteLayer>()->Pause();    // a slow line
     giveUp();
     Wait(5);

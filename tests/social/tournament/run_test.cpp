@@ -2,6 +2,7 @@
 #include "engine/texts/texts.h"
 #include "engine/ui/image.h"
 #include "server_link/requests/IRequestService.h"
+#include "social/loyalty/LoyaltyInfoController.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/views/TileView.h"
 #include "tests/social/tournament/tournament_fixture.h"
@@ -106,6 +107,37 @@ TEST_F(TournamentRun, EndsWithThePrizeWhichALostLineDoesNotTake) {
     EXPECT_EQ(TextOf("TournamentCard/Join/Content/Label"), "Kapalı");
 }
 
+TEST_F(TournamentRun, OffersHeartsWhenItIsTheirTurnAndForAMinuteFromThenOn) {
+    StartInRun({.lives = 1});
+    Play(Outcome::Loss);
+    Server().SetFullPot(3600);
+    WaitFor("FullPotPopup");
+    Wait(70);
+    EXPECT_FALSE(Find("TournamentOfferView"));
+    Press("FullPotPopup/Popup/Close");
+    WaitFor("TournamentOfferView");
+    Server().SetFullPot(3600);
+    Wait(55);
+    EXPECT_FALSE(Find("FullPotPopup"));
+    Press("Single/Buy");
+    WaitFor("FullPotPopup");
+    EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
+}
+
+TEST_F(TournamentRun, KeepsTheOffersOfHeartsUntilTheyAreSeen) {
+    StartInRun({.lives = 1});
+    Play(Outcome::Loss);
+    OpenScreen<LoyaltyInfoController>();    // as the news of a new tier does
+    WaitFor("TournamentOfferView");
+    Wait(70);
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("LoyaltyInfoView"));
+    Wait(55);
+    EXPECT_TRUE(Find("TournamentOfferView"));
+    Wait(10);
+    EXPECT_FALSE(Find("TournamentOfferView"));
+}
+
 TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     StartInRun({.currency = Currency::Chips, .lives = 1, .wins = 2});
     Get<IPrefs>()->SetData(Constants::PrefKeyIsUserRated, false);
@@ -137,8 +169,7 @@ TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     // The countdown ends with the line, and gives up nothing.
     Wait(45);
     LoseLineAndReconnect(ContextType::Menu, 20);
-    OpenLobby();
-    WaitFor("TournamentOfferView");
+    OpenOffers();
     Wait(55);
     ASSERT_TRUE(Find("TournamentOfferView"));
     Answer("tournament_lose_popup_text");

@@ -33,6 +33,11 @@ protected:
         WaitUntilAt(ContextType::Menu);
         Wait(0.5);    // he looks
     }
+    void OpenOffers() {    // those of hearts, for whose turn the lobby must be uncovered
+        OpenLobby();
+        WaitFor("TournamentOfferView");
+        Wait(0.5);    // he looks
+    }
     void FindOpponents() {
         Press("Stage/Play");
         WaitUntil([] { return !Find("Stage/Cancel"); });

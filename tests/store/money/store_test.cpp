@@ -6,7 +6,6 @@
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/events/IApplicationEventHandler.h"
-#include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/ui/UiButton.h"
 #include "shell/utils/Util.h"
@@ -49,22 +48,6 @@ TEST_F(StoreTest, ChipsBoughtAtHomeFlyInAndAreCounted) {
     EXPECT_EQ(CountInLog("F:chips_4, G:" + genusWithChips + ", A:149.99:TRY:"), 1);
     EXPECT_EQ(Get<StoreData>()->Source, "shop");
     ExpectAllSettled();
-}
-
-TEST_F(StoreTest, PopupsWaitForTheCoinsOfAPurchase) {
-    struct Popup : IAutoDisplayable {
-        int GetPriority() const override { return 1; }
-    };
-    StartAtHome();
-    OpenStore();
-    const auto popup = std::make_shared<Popup>();
-    const auto turn = Get<IAutoDisplayViewService>()->RequestDisplay(popup);
-    Press("SmallPacks/Pack4");
-    Pay();
-    WaitFor("CoinPurchase");
-    EXPECT_FALSE(turn.IsDone());
-    Wait(5);
-    EXPECT_TRUE(turn.IsDone());
 }
 
 TEST_F(StoreTest, TheClubTellsOfAPurchaseThatWasMadeThereThoughItsChipsComeBeforeTheBackendsAnswer) {

@@ -123,7 +123,7 @@ TEST_F(DeviceWithoutStoreTest, TellsThatChipsOrDiamondsAreShort) {
     read("shortage_chips");
     World().ChangeAccount(Guest, [](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 0}; });
     LoseLineAndReconnect(ContextType::Menu);
-    OpenLobby();
+    OpenOffers();
     Press("Single/Buy");
     read("shortage_chips");
     Get<PostPurchaseData>()->OnPostPurchase.Raise(PostPurchaseData::PurchaseCurrency::Chip, 25'000);

@@ -531,10 +531,15 @@ TEST_F(WheelTest, AWheelThatCantBeReadCostsNoOtherOneAndTheRichHaveTheirs) {
 }
 
 TEST_F(WheelTest, WithoutAPricedWheelTheButtonSaysSo) {
+    struct Popup : IAutoDisplayable {
+        int GetPriority() const override { return 0; }
+    };
     StartWith("inapp", OnlySuperWheels());
-    Get<IAutoDisplayViewService>()->WaitForCoins(2);
+    auto other = std::make_shared<Popup>();
+    const auto turn = Get<IAutoDisplayViewService>()->RequestDisplay(other);
     Press("FortuneWheelButton/SafeArea/Super");
     Get<ProductsData>()->WheelProducts.clear();
+    other = nullptr;
     Wait(2);
     EXPECT_FALSE(Find("FortuneWheel") || Find("BasicPopupView")) << "they went while the popup waited for its turn";
     Press("FortuneWheelButton/SafeArea/Super");

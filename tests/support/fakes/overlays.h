@@ -26,7 +26,6 @@ struct Popups : Tessaro::IBasicPopupManager {
 
     void CreateBasicPopup(const std::shared_ptr<Tessaro::BasicPopupModel>& model, bool) override { last = model; }
     void EndBasicPopup(const std::string&) override {}
-    bool IsAnswerAwaited() const override { return false; }
     void Dispose() override {}
 };
 
