@@ -263,10 +263,7 @@ std::int64_t GameServer::AskToBeFriends(std::int64_t userId) {
     const auto lock = _hall->clockwork.Lock();
     User& user = _hall->UserOf(userId);
     std::int64_t computer = -1;
-    const auto knows = [&user](std::int64_t id) {    // clients may ignore whom the player has refused
-        return user.account.friends.contains(id) || user.askedBy.contains(id) || user.refused.contains(id);
-    };
-    while (knows(computer)) --computer;
+    while (user.account.friends.contains(computer) || user.askedBy.contains(computer)) --computer;
     _hall->house->AskFriend(_hall->house->Admit(computer), user);
     return computer;
 }

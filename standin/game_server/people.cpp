@@ -135,10 +135,7 @@ void House::AnswerFriend(User& user, User& asker, bool accepts) {
         Send(listener, message);
     };
     tell(asker, user);
-    if (!accepts) {
-        user.refused.insert(asker.id);
-        return;
-    }
+    if (!accepts) return;
     tell(user, asker);
     user.account.friends.insert(asker.id);
     asker.account.friends.insert(user.id);

@@ -54,7 +54,6 @@ struct User {
     int room = 0;                          // none: 0
     std::optional<double> playingSince;    // in a game that counts for the bonus
     std::set<std::int64_t> askedBy;        // who wait for his answer to a friend request
-    std::set<std::int64_t> refused;        // whom he didn't want as friends
     std::optional<Outcome> nextOutcome;    // of his next game
     int runs = 0;                          // in the tournament that is on
     bool isRunLate = false;                // the run's tournament ended while he played

@@ -86,11 +86,6 @@ void InviteFromTableController::ShowWarning() {
     _basicPopupManager->CreateBasicPopup(popup);
 }
 
-void InviteFromTableController::OnClosePressed() {
-    if (_invitation) _queue->Refuse(_invitation->InviterUid);
-    CloseInvitation();
-}
-
 void InviteFromTableController::CloseInvitation() {
     if (!_invitation) return;
     TrackAnswer("invite_reject");

@@ -21,7 +21,7 @@ public:
     InviteFromTableController(IServiceLocator& locator, IContext* context);
 
     void OnAcceptPressed() override;
-    void OnClosePressed() override;
+    void OnClosePressed() override { CloseInvitation(); }
     void Hide() override;    // drops the invitation on screen and those that wait
 
 protected:

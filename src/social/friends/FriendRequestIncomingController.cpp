@@ -76,7 +76,6 @@ void FriendRequestIncomingController::OnButtonPressed(bool isAccepted) {
     if (!_request || !HasRoom()) return;
     const std::string uid = std::to_string(_request->UserId);
     _requestService->SendFriendReply(uid, isAccepted ? Constants::Friend::ReplySuccess : 0);
-    _friendsManager->EndFriendRequests(_request->UserId, isAccepted);
     Track("click", isAccepted ? "accept" : "reject", uid);
     EndRequest();
 }

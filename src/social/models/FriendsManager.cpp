@@ -63,17 +63,12 @@ void FriendsManager::UpdateFriendStatus(std::int64_t userId, FriendStatus status
     OnFriendStatusUpdate.Raise();
 }
 
-void FriendsManager::DropRequestsOf(const std::string& uid) {
-    std::erase_if(_requests, [&](const Friend& sender) { return std::to_string(sender->UserId) == uid; });
-}
-
 // Two may have asked each other, and one has accepted.
 void FriendsManager::DropRequestsOfFriends() {
     std::erase_if(_requests, [this](const Friend& sender) { return IsMyFriend(sender->UserId); });
 }
 
 void FriendsManager::AddIncomingFriendRequest(const Friend& newFriend) {
-    if (_refusals.AsksInVain(newFriend->UserId)) return;
     _requests.push_back(newFriend);
     OnInComingFriendReceived.Raise();
 }
@@ -81,21 +76,16 @@ void FriendsManager::AddIncomingFriendRequest(const Friend& newFriend) {
 IFriendsManager::Friend FriendsManager::GetIncomingLastFriendRequest() {
     if (_requests.empty()) return nullptr;
     const Friend oldest = _requests.front();
-    DropRequestsOf(std::to_string(oldest->UserId));
+    _requests.pop_front();
     _currentWaitingFriendUid = oldest->UserId;
     return oldest;
-}
-
-void FriendsManager::EndFriendRequests(std::int64_t uid, bool isAccepted) {
-    DropRequestsOf(std::to_string(uid));
-    if (!isAccepted) _refusals.Add(uid);
 }
 
 void FriendsManager::UpdateBlockStatus(const std::string& uid, bool isBlocked) {
     if (IsBlockedUser(uid) == isBlocked) return;
     if (isBlocked) {
         _blockedUsers.push_back(uid);
-        DropRequestsOf(uid);
+        std::erase_if(_requests, [&](const Friend& sender) { return std::to_string(sender->UserId) == uid; });
     } else std::erase(_blockedUsers, uid);
     _prefs->SetData(Constants::PrefKeyBlockedUsers, _blockedUsers);
 }
@@ -123,7 +113,6 @@ int FriendsManager::OnlineCount() const {
 void FriendsManager::Clear() {
     _friends.clear();
     _requests.clear();
-    _refusals.Clear();
     LoadBlockedUsers();
 }
 

@@ -7,7 +7,6 @@
 #include "shell/locator/IServiceLocator.h"
 #include "shell/prefs/IPrefs.h"
 #include "social/models/IFriendsManager.h"
-#include "social/models/Refusals.h"
 
 namespace Tessaro {
 
@@ -20,7 +19,6 @@ public:
     void AddIncomingFriendRequest(const Friend& newFriend) override;
     void RemoveFriend(const std::string& uid) override;
     Friend GetIncomingLastFriendRequest() override;
-    void EndFriendRequests(std::int64_t uid, bool isAccepted) override;
     void SetFriends(const Friends& friends) override;
     void UpdateBlockStatus(const std::string& uid, bool isBlocked) override;
     void BlockUser(const std::string& uid) override { OnUserBlocked.Raise(uid); }
@@ -37,14 +35,12 @@ public:
 private:
     Friend Find(std::int64_t uid) const;
     void Sort();
-    void DropRequestsOf(const std::string& uid);
     void DropRequestsOfFriends();
     void LoadBlockedUsers();
 
     const std::shared_ptr<IPrefs> _prefs;
     Friends _friends;
     std::deque<Friend> _requests;
-    Refusals _refusals;
     std::vector<std::string> _blockedUsers;    // those of all accounts on this device
     std::int64_t _currentWaitingFriendUid = 0;
 };

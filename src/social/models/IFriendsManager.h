@@ -26,10 +26,7 @@ struct IFriendsManager {
     virtual void AddFriend(const Friend& newFriend) = 0;
     virtual void AddIncomingFriendRequest(const Friend& newFriend) = 0;
     virtual void RemoveFriend(const std::string& uid) = 0;
-    // Removes the oldest request, and all others of its sender, whom it returns. Null if there is none.
-    virtual Friend GetIncomingLastFriendRequest() = 0;
-    // Drops that user's waiting requests, once the player has answered one.
-    virtual void EndFriendRequests(std::int64_t uid, bool isAccepted) = 0;
+    virtual Friend GetIncomingLastFriendRequest() = 0;    // takes the oldest one; null if there is none
     virtual void SetFriends(const Friends& friends) = 0;
     // A block ends the requests of that user that wait. An id with "@" at its end says that he has blocked the player.
     virtual void UpdateBlockStatus(const std::string& uid, bool isBlocked) = 0;

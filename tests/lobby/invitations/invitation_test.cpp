@@ -247,38 +247,6 @@ TEST_F(InvitationTest, ShowsOneAfterTheOtherUntilTheyAreRefusedFailOrGrowOld) {
     EXPECT_FALSE(Find("InviteFromTablePopup"));
 }
 
-TEST_F(InvitationTest, WhoIsRefusedTwiceWithinAMinuteInvitesInVainForTheNext) {
-    StartAtHome();
-    int table = 1000;
-    const auto invite = [&](int inviter) {
-        Server().Send(fmt::format(
-            R"({{"command":2005,"resultCode":0,"table":{{"tableId":{},"bet":250}},"invitingUser":{{"uid":{}}},"players":[]}})",
-            ++table, inviter));
-    };
-    const auto refuse = [this] {
-        WaitFor("InviteFromTablePopup");
-        Wait(0.5);
-        Press("Popup/Close");
-    };
-    invite(7);
-    refuse();    // maybe by mistake
-    invite(7);
-    WaitFor("InviteFromTablePopup");
-    invite(7);
-    refuse();
-    EXPECT_FALSE(Find("InviteFromTablePopup")) << "another one had waited";
-    invite(7);
-    Wait(1);
-    EXPECT_FALSE(Find("InviteFromTablePopup")) << "nothing else could be pressed any more";
-    invite(8);
-    refuse();
-    Wait(60);
-    invite(7);
-    refuse();
-    invite(7);
-    WaitFor("InviteFromTablePopup");
-}
-
 TEST_F(InvitationTest, WhomManyInviteReachesHisScreenAndMayEndThem) {
     StartAtHome();
     for (int inviter = 1; inviter <= 5; ++inviter) {

@@ -80,28 +80,20 @@ TEST(AnnouncementModelTest, KnowsWhatItCanShow) {
 }
 
 TEST(InvitationQueueTest, TwoWaitAndATableAsksOnce) {
-    using Ids = std::vector<std::int64_t>;
-    const struct {
-        Ids inviters, shownTables;
-    } cases[] = {{{11, 12, 13, 14}, {1, 3, 4}}, {{11, 12, 11, 11}, {1, 2, 4}}, {{11, 12, 12, 12}, {1, 3, 4}}};
-    for (const auto& [inviters, shownTables] : cases) {
-        InviteFromTableQueue queue;
-        Ids shown;
-        const auto received = queue.OnInvitationReceived.Subscribe([&] {
-            if (shown.empty()) shown.push_back(queue.TryGetCurrentInvitation()->TableId);
-        });
-        std::int64_t table = 0;
-        for (const std::int64_t inviter : inviters) {
-            const auto invitation = std::make_shared<InviteFromTableModel>();
-            invitation->TableId = ++table;
-            invitation->InviterUid = inviter;
-            queue.Add(invitation);
-        }
-        while (const auto next = queue.TryGetCurrentInvitation()) shown.push_back(next->TableId);
-        EXPECT_EQ(shown, shownTables);
-        EXPECT_TRUE(queue.IsInvitedFromTableBefore(2));
-        EXPECT_FALSE(queue.IsInvitedFromTableBefore(5));
+    InviteFromTableQueue queue;
+    std::vector<std::int64_t> shown;
+    const auto received = queue.OnInvitationReceived.Subscribe([&] {
+        if (shown.empty()) shown.push_back(queue.TryGetCurrentInvitation()->TableId);
+    });
+    for (const std::int64_t table : {1, 2, 3, 4}) {
+        const auto invitation = std::make_shared<InviteFromTableModel>();
+        invitation->TableId = table;
+        queue.Add(invitation);
     }
+    while (const auto next = queue.TryGetCurrentInvitation()) shown.push_back(next->TableId);
+    EXPECT_EQ(shown, (std::vector<std::int64_t>{1, 3, 4}));
+    EXPECT_TRUE(queue.IsInvitedFromTableBefore(2));
+    EXPECT_FALSE(queue.IsInvitedFromTableBefore(5));
 }
 
 }    // namespace

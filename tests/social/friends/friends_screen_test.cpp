@@ -332,29 +332,6 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     EXPECT_TRUE(Showing("FriendInComingPopup", wordsOf(unanswered)));
 }
 
-TEST_F(FriendsScreenTest, WhoIsRefusedTwiceWithinAMinuteAsksInVainForTheNext) {
-    StartAtHome();
-    const auto ask = [this] { Server().Send(R"({"command":3006,"user":{"uid":7,"name":"Ali","chips":"0"}})"); };
-    const auto answer = [&](const char* button) {
-        ask();
-        WaitFor("FriendInComingPopup");
-        ask();
-        Wait(0.5);
-        Press(button);
-        EXPECT_FALSE(Find("FriendInComingPopup")) << "one answer is enough";
-    };
-    answer("Popup/Accept");
-    answer("Popup/Close");    // maybe by mistake
-    answer("Popup/Close");
-    ask();
-    Wait(1);
-    EXPECT_FALSE(Find("FriendInComingPopup")) << "nothing else could be pressed any more";
-    Wait(59);
-    answer("Popup/Close");
-    ask();
-    WaitFor("FriendInComingPopup");
-}
-
 TEST_F(FriendsScreenTest, WhomManyAskReachesTheSwitchThatEndsIt) {
     StartAtHome();
     const auto ask = [this](int uid) {

@@ -64,13 +64,6 @@ TEST_F(FriendsTest, WhoIsBlockedOutlivesLogoutAndProgram) {
     }
 }
 
-TEST_F(FriendsTest, WhoAsksAgainAndAgainIsAnsweredOnce) {
-    for (const int sender : {5, 5, 6, 5}) friends.AddIncomingFriendRequest(Make(sender, FriendStatus::Online));
-    EXPECT_EQ(friends.GetIncomingLastFriendRequest()->UserId, 5);
-    EXPECT_EQ(friends.GetIncomingLastFriendRequest()->UserId, 6);
-    EXPECT_FALSE(friends.GetIncomingLastFriendRequest());
-}
-
 TEST_F(FriendsTest, WhoIsBlockedWaitsForNoAnswerAnyMore) {
     for (const int sender : {5, 55, 5, 6}) friends.AddIncomingFriendRequest(Make(sender, FriendStatus::Online));
     friends.UpdateBlockStatus("5", true);
