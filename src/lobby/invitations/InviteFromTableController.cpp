@@ -4,7 +4,6 @@
 #include "analytics/game/ITrackService.h"
 #include "engine/base/format.h"
 #include "lobby/models/RoomModel.h"
-#include "lobby/models/SettingsModel.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/screens/Messages.h"
@@ -28,13 +27,10 @@ InviteFromTableController::InviteFromTableController(IServiceLocator& locator, I
     , _friendsManager(locator.Require<IFriendsManager>())
     , _currentRoom(locator.Require<CurrentRoomModel>())
     , _requestService(locator.Require<IRequestService>())
-    , _onInvitationReceived(_queue->OnInvitationReceived.Subscribe([this] { OnInvitationReceived(); }))
-    , _onSwitched(locator.Require<SettingsModel>()->IsInvitationActive.OnChanged.Subscribe([this](bool isActive) {
-        if (!isActive) Hide();
-    })) {}
+    , _onInvitationReceived(_queue->OnInvitationReceived.Subscribe([this] { OnInvitationReceived(); })) {}
 
 void InviteFromTableController::OnInvitationReceived() {
-    if (_invitation || _pause.IsActive() || ViewLoading()) return;
+    if (_invitation || ViewLoading()) return;
     if (_inviteView) ShowOldestInvitation();
     else engine::ReportIfFails(Show(nullptr));
 }
@@ -90,18 +86,11 @@ void InviteFromTableController::CloseInvitation() {
     if (!_invitation) return;
     TrackAnswer("invite_reject");
     EndInvitation();
-    _pause.ShowNext([this] { ShowOldestInvitation(); });
-    if (_pause.IsActive()) _inviteView->Hide();
-}
-
-void InviteFromTableController::OnViewUnloadStarted() {
-    _pause.Cancel();
-    _onInvitationReceived.Cancel();
+    ShowOldestInvitation();
 }
 
 void InviteFromTableController::Hide() {
     EndInvitation();
-    _pause.Cancel();
     while (_queue->TryGetCurrentInvitation()) {}
     BaseController::Hide();
 }

@@ -2,7 +2,6 @@
 #include "lobby/invitations/IInviteFromTableView.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/screens/BaseController.h"
-#include "shell/screens/PopupPause.h"
 
 namespace Tessaro {
 
@@ -28,7 +27,7 @@ protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override { ShowOldestInvitation(); }
     void OnViewShown() override;
-    void OnViewUnloadStarted() override;
+    void OnViewUnloadStarted() override { _onInvitationReceived.Cancel(); }
 
 private:
     void OnInvitationReceived();
@@ -55,9 +54,8 @@ private:
     InviteFromTableQueue::Invitation _invitation;    // the one on screen
     bool _isAccepted = false;
     LoadingHold _joinHold;
-    PopupPause _pause;
     engine::DelayedCall _warningTimer;
-    engine::Subscription _onJoinTable, _onJoinTableError, _onInvitationReceived, _onSwitched;
+    engine::Subscription _onJoinTable, _onJoinTableError, _onInvitationReceived;
 };
 
 }    // namespace Tessaro

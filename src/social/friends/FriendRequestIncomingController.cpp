@@ -4,7 +4,6 @@
 
 #include "analytics/game/ILocalTrackingService.h"
 #include "analytics/game/ITrackService.h"
-#include "lobby/models/SettingsModel.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/screens/IViewGenerator.h"
@@ -22,9 +21,6 @@ FriendRequestIncomingController::FriendRequestIncomingController(IServiceLocator
     , _userModel(locator.Require<UserModel>())
     , _game(isInGame ? locator.Require<ActiveGameModel>() : nullptr)
     , _viewTaker(std::make_shared<ViewTaker>([this](const View& view) { OnViewArrived(view); })) {
-    _subscriptions.Add(locator.Require<SettingsModel>()->IsFriendRequestActive.OnChanged, [this](bool isActive) {
-        if (!isActive) DropRequests();
-    });
     const ViewName name = isInGame ? ViewName::FriendInComingNotification : ViewName::FriendInComingPopup;
     engine::ReportIfFails(AwaitView(
         locator.Require<IViewGenerator>()->GetViewFromMiddle<IFriendRequestIncomingPopupView>(name), _viewTaker));
@@ -64,7 +60,7 @@ void FriendRequestIncomingController::MakeWay() {
 }
 
 void FriendRequestIncomingController::ShowNextRequest() {
-    if (_request || _pause.IsActive() || !HasRoom()) return;
+    if (_request || !HasRoom()) return;
     _request = _friendsManager->GetIncomingLastFriendRequest();
     if (!_request) return;
     _view->FillView(*_request);
@@ -83,12 +79,7 @@ void FriendRequestIncomingController::OnButtonPressed(bool isAccepted) {
 void FriendRequestIncomingController::EndRequest() {
     _request = nullptr;
     _view->Hide();
-    _pause.ShowNext([this] { ShowNextRequest(); });
-}
-
-void FriendRequestIncomingController::DropRequests() {
-    while (_friendsManager->GetIncomingLastFriendRequest()) {}
-    if (_request) EndRequest();
+    ShowNextRequest();
 }
 
 void FriendRequestIncomingController::Track(const char* counter, const char* answer, const std::string& uid) const {
@@ -102,7 +93,6 @@ void FriendRequestIncomingController::Track(const char* counter, const char* ans
 
 void FriendRequestIncomingController::Dispose() {
     _viewTaker = nullptr;
-    _pause.Cancel();
     _subscriptions.Clear();
     // A request without an answer is shown again by the next context, but not to the next player.
     if (const auto unanswered = std::exchange(_request, nullptr); unanswered && !_userModel->UserId.empty())

@@ -5,7 +5,6 @@
 
 #include "engine/async/task.h"
 #include "engine/base/event.h"
-#include "shell/screens/PopupPause.h"
 #include "social/friends/IFriendRequestIncomingPopupView.h"
 #include "social/models/FriendModel.h"
 
@@ -39,7 +38,6 @@ private:
     bool HasRoom() const;
     void ShowNextRequest();
     void EndRequest();
-    void DropRequests();
     void MakeWay();
     void Track(const char* counter, const char* answer, const std::string& uid) const;
 
@@ -52,7 +50,6 @@ private:
     View _view;
     std::shared_ptr<FriendModel> _request;    // the one to answer; the others wait in the model
     std::shared_ptr<ViewTaker> _viewTaker;    // null once no view is wanted
-    PopupPause _pause;
     engine::Subscriptions _subscriptions;
 };
 

@@ -247,27 +247,6 @@ TEST_F(InvitationTest, ShowsOneAfterTheOtherUntilTheyAreRefusedFailOrGrowOld) {
     EXPECT_FALSE(Find("InviteFromTablePopup"));
 }
 
-TEST_F(InvitationTest, WhomManyInviteReachesHisScreenAndMayEndThem) {
-    StartAtHome();
-    for (int inviter = 1; inviter <= 5; ++inviter) {
-        InviteFor(1000 + inviter, inviter);
-        WaitFor("InviteFromTablePopup");
-        Wait(0.5);
-        Press("Popup/Close");
-    }
-    InviteFor(2000);
-    EXPECT_FALSE(Find("InviteFromTablePopup")) << "nothing else could be pressed";
-    Wait(6);
-    EXPECT_EQ(OfferedCost(), "2.000");
-    InviteFor(3000);
-    Get<SettingsModel>()->IsInvitationActive.SetValue(false);
-    Wait(6);
-    EXPECT_FALSE(Find("InviteFromTablePopup"));
-    Get<SettingsModel>()->IsInvitationActive.SetValue(true);
-    InviteFor(4000);
-    EXPECT_EQ(OfferedCost(), "4.000");
-}
-
 TEST_F(InvitationTest, InvitesFromTheTableOnceAPlayer) {
     SitAlone();
     OpenInvitePopup();

@@ -332,36 +332,6 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     EXPECT_TRUE(Showing("FriendInComingPopup", wordsOf(unanswered)));
 }
 
-TEST_F(FriendsScreenTest, WhomManyAskReachesTheSwitchThatEndsIt) {
-    StartAtHome();
-    const auto ask = [this](int uid) {
-        Server().Send(fmt::format(R"({{"command":3006,"user":{{"uid":{},"name":"Ali","chips":"0"}}}})", uid));
-    };
-    const auto turnSwitch = [this] {
-        Press("FriendRequests/Switch");
-        PressKey(engine::Key::Escape);
-    };
-    for (int uid = 1; uid <= 20; ++uid) ask(uid);
-    for (int answered = 0; answered < 5; ++answered) {
-        WaitFor("FriendInComingPopup");
-        Wait(0.5);
-        Press("Popup/Close");
-    }
-    ask(21);    // and more come
-    Press("RightButtons/Settings");
-    WaitFor("FriendInComingPopup");    // below the settings: he takes his time
-    turnSwitch();
-    Wait(6);
-    EXPECT_FALSE(Find("FriendInComingPopup"));
-
-    Press("RightButtons/Settings");
-    turnSwitch();
-    Wait(6);
-    EXPECT_FALSE(Find("FriendInComingPopup")) << "those who asked before that";
-    ask(22);
-    WaitFor("FriendInComingPopup");
-}
-
 TEST_F(FriendsScreenTest, TwoWhoAskedEachOtherNeedOneAnswer) {
     StartAtHome();
     const std::int64_t shown = Server().AskToBeFriends(Guest), waiting = Server().AskToBeFriends(Guest),
