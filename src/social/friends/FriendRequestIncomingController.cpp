@@ -9,7 +9,6 @@
 #include "shell/screens/IViewGenerator.h"
 #include "shell/utils/Constants.h"
 #include "social/models/IFriendsManager.h"
-#include "table/model/ActiveGameModel.h"
 
 namespace Tessaro {
 
@@ -19,7 +18,6 @@ FriendRequestIncomingController::FriendRequestIncomingController(IServiceLocator
     , _trackService(locator.Require<ITrackService>())
     , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _userModel(locator.Require<UserModel>())
-    , _game(isInGame ? locator.Require<ActiveGameModel>() : nullptr)
     , _viewTaker(std::make_shared<ViewTaker>([this](const View& view) { OnViewArrived(view); })) {
     const ViewName name = isInGame ? ViewName::FriendInComingNotification : ViewName::FriendInComingPopup;
     engine::ReportIfFails(AwaitView(
@@ -43,24 +41,11 @@ void FriendRequestIncomingController::OnViewArrived(const View& view) {
     _subscriptions.Add(_friendsManager->OnFriendListUpdated, [this](const IFriendsManager::Friends&) {
         if (_request && _friendsManager->IsMyFriend(_request->UserId)) EndRequest();
     });
-    if (_game) {
-        _subscriptions.Add(_game->OnGamePlaying, [this] { _request ? _view->Show() : ShowNextRequest(); });
-        _subscriptions.Add(_game->OnGameStarting, [this] { MakeWay(); });
-        _subscriptions.Add(_game->OnGameEnd, [this] { MakeWay(); });
-    }
     ShowNextRequest();
 }
 
-bool FriendRequestIncomingController::HasRoom() const {
-    return !_game || _game->GameState() == ActiveGameModel::State::Playing;
-}
-
-void FriendRequestIncomingController::MakeWay() {
-    if (_request) _view->Hide();
-}
-
 void FriendRequestIncomingController::ShowNextRequest() {
-    if (_request || !HasRoom()) return;
+    if (_request) return;
     _request = _friendsManager->GetIncomingLastFriendRequest();
     if (!_request) return;
     _view->FillView(*_request);
@@ -69,7 +54,7 @@ void FriendRequestIncomingController::ShowNextRequest() {
 }
 
 void FriendRequestIncomingController::OnButtonPressed(bool isAccepted) {
-    if (!_request || !HasRoom()) return;
+    if (!_request) return;
     const std::string uid = std::to_string(_request->UserId);
     _requestService->SendFriendReply(uid, isAccepted ? Constants::Friend::ReplySuccess : 0);
     Track("click", isAccepted ? "accept" : "reject", uid);

@@ -14,13 +14,11 @@ struct IFriendsManager;
 struct ILocalTrackingService;
 struct IRequestService;
 struct ITrackService;
-class ActiveGameModel;
 class UserModel;
 
 struct IFriendRequestIncomingController : IDisposable {};
 
-// Shows the friend requests of other players one at a time, and sends the answers. At the table a request shows only
-// while a game runs: between two games even an open one hides and waits. Make it with std::make_shared.
+// Shows the friend requests of other players one at a time, and sends the answers. Make it with std::make_shared.
 class FriendRequestIncomingController : public IFriendRequestIncomingController,
                                         public IFriendRequestIncomingListener,
                                         public std::enable_shared_from_this<FriendRequestIncomingController> {
@@ -35,10 +33,8 @@ private:
 
     static engine::Task<> AwaitView(engine::Task<View> request, std::weak_ptr<ViewTaker> taker);
     void OnViewArrived(const View& view);
-    bool HasRoom() const;
     void ShowNextRequest();
     void EndRequest();
-    void MakeWay();
     void Track(const char* counter, const char* answer, const std::string& uid) const;
 
     const std::shared_ptr<IFriendsManager> _friendsManager;
@@ -46,7 +42,6 @@ private:
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     const std::shared_ptr<UserModel> _userModel;
-    const std::shared_ptr<ActiveGameModel> _game;    // null in the menu
     View _view;
     std::shared_ptr<FriendModel> _request;    // the one to answer; the others wait in the model
     std::shared_ptr<ViewTaker> _viewTaker;    // null once no view is wanted

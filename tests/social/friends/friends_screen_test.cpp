@@ -294,9 +294,6 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     WaitUntil([&] { return Get<ActiveGameModel>()->AmIInTable; });
     const std::int64_t onTheWay = Server().AskToBeFriends(Guest);
     WaitUntilAt(ContextType::Game);
-    const auto game = Get<ActiveGameModel>();
-    EXPECT_FALSE(Find("FriendInComingNotification")) << "it would lie beside the panel that waits for players";
-    WaitUntil([&] { return game->GameState() == ActiveGameModel::State::Playing; });
     const std::int64_t atTheTable = ask();
     EXPECT_TRUE(Showing("FriendInComingNotification", wordsOf(onTheWay)));
     Press("Notice/Close");
@@ -316,14 +313,6 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     Wait(1);
 
     const std::int64_t unanswered = ask();
-    EXPECT_TRUE(Showing("FriendInComingNotification", wordsOf(unanswered)));
-    game->SetGameState(ActiveGameModel::State::Ending);
-    Wait(1);
-    EXPECT_FALSE(Find("FriendInComingNotification"));
-    game->SetGameState(ActiveGameModel::State::Playing);
-    Wait(0.3);
-    Click("Notice/Close");
-    Wait(1);
     EXPECT_TRUE(Showing("FriendInComingNotification", wordsOf(unanswered)));
     Press("MenuButton");
     Press("Menu/Leave");
