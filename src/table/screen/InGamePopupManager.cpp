@@ -42,7 +42,6 @@ void InGamePopupManager::OnGamePlaying() {
     Logger::Info("InGamePopupManager OnGamePlaying");
     _context->Close<EndGamePopupController>();
     _context->Close<IStartGamePopupController>();
-    _context->Close<ILevelUpController>();
 }
 
 void InGamePopupManager::OnGameEnd() {

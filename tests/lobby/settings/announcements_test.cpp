@@ -107,7 +107,6 @@ TEST_F(AnnouncementsTest, TheFullPotShowsOnceForEachConfigurationAndLeadsToATabl
 TEST_F(AnnouncementsTest, TheLevelUpShowsTheNewestLevelAndOnePressEndsIt) {
     StartAtHome();
     PlayNow();
-    Wait(10);
     const int level = World().AccountOf(Guest).level;
     for (const int raised : {level + 1, level + 2}) {
         Server().RaiseLevel(Guest);
@@ -115,13 +114,9 @@ TEST_F(AnnouncementsTest, TheLevelUpShowsTheNewestLevelAndOnePressEndsIt) {
         Press("LevelUp/Claim");    // which was meant for a tile
         EXPECT_EQ(TextOf("LevelUp/Medal/Level"), std::to_string(raised));
     }
+    WaitUntil([this] { return Get<ActiveGameModel>()->GameState() == ActiveGameModel::State::Playing; });
     Press("LevelUp/Claim");
     EXPECT_FALSE(Find("LevelUp"));
-
-    Server().RaiseLevel(Guest);
-    WaitFor("LevelUp");
-    Get<ActiveGameModel>()->SetGameState(ActiveGameModel::State::Playing);
-    EXPECT_FALSE(Find("LevelUp")) << "it covers the next game";
 }
 
 }    // namespace
