@@ -205,7 +205,6 @@ TEST_F(BackKeyTest, TakesAMessageAtTheTableBeforeTheOffer) {
     user->UpdateChip(game->GameCost - user->Chips, {});    // which brings the offer
     WaitFor("StartGamePopup");
     Wait(0.5);
-    EXPECT_FALSE(Find("InGameCampaign")) << "it makes way for the panel";
     Click("StartGamePopup/Panel/Values/Leave");
     Wait(1);
     ASSERT_TRUE(IsAt(ContextType::Game)) << "the message covers it";
@@ -228,7 +227,6 @@ TEST_F(BackKeyTest, TakesAMessageAtTheTableBeforeTheOffer) {
     game->LastEndGameData = std::make_shared<WinnerData>(WinnerData{{}, game->GetPlayers(), 0, false, 1000, 0});
     OpenScreen<EndGamePopupController>();
     WaitFor("EndGamePopup/Popup");
-    EXPECT_FALSE(Find("InGameCampaign")) << "it makes way for the winner";
     PressKey(engine::Key::Escape);
     EXPECT_EQ(offer.AnchoredPosition().y, 0) << "the winner is shown over it";
     CloseScreen<EndGamePopupController>();

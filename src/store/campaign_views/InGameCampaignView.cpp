@@ -40,12 +40,6 @@ void InGameCampaignView::Show() {
     Expand(false);
 }
 
-void InGameCampaignView::StepAside(bool isAside) {
-    const bool comesBack = !isAside && !GetNode().IsActive();
-    GetNode().SetActive(!isAside);
-    if (comesBack) GiveTimeToLook(GetNode());
-}
-
 bool InGameCampaignView::Collapse(bool animated) {
     constexpr float heightsAway = 1.1f;
     if (std::exchange(isCollapsed, true)) return false;

@@ -15,7 +15,6 @@ public:
     void SetRemainingTime(std::int64_t seconds) override;
     bool Collapse(bool animated) override;
     void Expand(bool animated) override;
-    void StepAside(bool isAside) override;
     void Show() override;
     void Describe(engine::Fields& fields) override;
 

@@ -43,7 +43,6 @@ struct IInGameCampaignView : IListenedView<IInGameCampaignListener> {
     virtual void SetRemainingTime(std::int64_t seconds) = 0;
     virtual bool Collapse(bool animated) = 0;    // false if it was collapsed before
     virtual void Expand(bool animated) = 0;
-    virtual void StepAside(bool isAside) = 0;    // the offer hides, and comes back folded or unfolded as it was
 };
 
 }    // namespace Tessaro

@@ -43,17 +43,13 @@ std::shared_ptr<ProductItem> InGameCampaignController::GetProduct(ProductsData::
     return *chosen;
 }
 
-std::shared_ptr<ProductItem> InGameCampaignController::ChooseProduct() const {
-    constexpr float betsToHave = 1.5f;
-    const float enough = std::ceil(static_cast<float>(_activeGameModel->GameCost) * betsToHave);
-    const std::int64_t missing = static_cast<std::int64_t>(enough) - _userModel->Chips;
-    const bool isNeeded = !_activeGameModel->AmISpectator() && missing >= 0;
-    return isNeeded ? GetProduct(_productsData->Chips(), missing) : nullptr;
-}
-
 bool InGameCampaignController::IsPreconditionsSatisfied() const {
+    constexpr float betsToHave = 1.5f;
     const bool isOpen = ViewLoading() || ViewLoaded();
-    return !isOpen && _productsData->IsMobileProductsReady && ChooseProduct();
+    if (isOpen || _activeGameModel->AmISpectator() || !_productsData->IsMobileProductsReady) return false;
+    const float enough = std::ceil(static_cast<float>(_activeGameModel->GameCost) * betsToHave);
+    _model->ProductItem = GetProduct(_productsData->Chips(), static_cast<std::int64_t>(enough) - _userModel->Chips);
+    return _model->ProductItem != nullptr;
 }
 
 engine::Task<> InGameCampaignController::LoadView() {
@@ -61,34 +57,16 @@ engine::Task<> InGameCampaignController::LoadView() {
 }
 
 void InGameCampaignController::OnViewLoaded() {
-    for (auto* phase :
-         {&_activeGameModel->OnGameEnd, &_activeGameModel->OnGameStarting, &_activeGameModel->OnGamePlaying})
-        WhileLoaded(*phase, [this] { FollowGame(); });
-    WhileLoaded(_productsData->OnMobileProductsReady, [this] { FollowStore(); });
     // The offer closes once its package is bought, wherever that was.
     WhileLoaded(_billingService->OnItemPurchased, [this](const std::string& productId) {
-        if (_model->ProductItem && _model->ProductItem->ProductId == productId)
-            Context->Close<IInGameCampaignController>();
+        if (_model->ProductItem->ProductId == productId) Context->Close<IInGameCampaignController>();
     });
 }
 
 void InGameCampaignController::OnViewShown() {
-    BaseController::OnViewShown();
-    FollowGame();
-}
-
-// The panels between two games cover a part of the offer.
-void InGameCampaignController::FollowGame() {
-    const bool isPlaying = _activeGameModel->GameState() == ActiveGameModel::State::Playing;
-    _offerView->StepAside(!isPlaying);
-    if (isPlaying && !_model->IsTimerStarted) Begin();
-}
-
-void InGameCampaignController::Begin() {
     constexpr int seconds = Constants::Game::InGameCampaignDurationInSecond;
-    const auto product = ChooseProduct();
-    if (!product) return Context->Close<IInGameCampaignController>();
-    Offer(product);
+    BaseController::OnViewShown();
+    _offerView->SetProduct(*_model->ProductItem);
     _offerView->SetRemainingTime(seconds);
     _model->StartTimer(seconds);
     const auto onTick = [view = _offerView](std::int64_t remaining) {
@@ -100,19 +78,6 @@ void InGameCampaignController::Begin() {
         /*isFinishedCalled=*/true);
     _model->Source = "table";
     Track("view", TableOfferName);
-}
-
-void InGameCampaignController::Offer(std::shared_ptr<ProductItem> product) {
-    _offerView->SetProduct(*product);
-    _model->ProductItem = std::move(product);
-}
-
-// A package that the store has changed or withdrawn gives way to one that it has.
-void InGameCampaignController::FollowStore() {
-    const ProductsData::Products& packages = _productsData->Chips();
-    if (!_model->ProductItem || std::ranges::count(packages, _model->ProductItem)) return;
-    if (const auto product = ChooseProduct()) Offer(product);
-    else Context->Close<IInGameCampaignController>();
 }
 
 // A closed offer is over: the next one starts with a new view, product and countdown.
@@ -145,8 +110,13 @@ void InGameCampaignController::OnPurchaseButtonClicked() {
     _purchase.Start(
         product, [this](AnalyticsEvent sold) { OnPurchaseSucceeded(std::move(sold)); },
         [this, product](const Error&) {
-            // It stays unfolded if it now offers another package, which the player hasn't seen yet.
-            if (_offerView && _model->ProductItem == product) _offerView->Collapse(true);
+            if (!_offerView) return;
+            if (std::ranges::count(_productsData->Chips(), product)) {
+                _offerView->Collapse(true);
+            } else {    // the store has changed it, and would refuse it again
+                Context->Close<IInGameCampaignController>();
+                Context->Open<IInGameCampaignController>();
+            }
         });
     Track("click", "accept");
 }

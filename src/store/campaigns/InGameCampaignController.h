@@ -14,8 +14,7 @@ struct ITimerManager;
 struct ITrackService;
 class UserModel;
 
-// Offers one of the store's packages, for two minutes, to a player whose chips hardly pay for another game. It begins
-// when he first sees it: until the deal it is hidden.
+// Offers one of the store's packages, for two minutes, to a player whose chips hardly pay for another game.
 class InGameCampaignController : public BaseController,
                                  public IInGameCampaignController,
                                  public IInGameCampaignListener,
@@ -26,7 +25,7 @@ public:
     // The store's smallest package with at least that many chips, else its smallest of all; null if it sells none.
     static std::shared_ptr<ProductItem> GetProduct(ProductsData::Products packages, std::int64_t neededChips);
 
-    bool IsPreconditionsSatisfied() const override;
+    bool IsPreconditionsSatisfied() const override;    // chooses the product
     void Hide() override;
     void Dispose() override;
 
@@ -41,11 +40,6 @@ private:
     void OnViewShown() override;
     void OnViewUnloadStarted() override;
 
-    std::shared_ptr<ProductItem> ChooseProduct() const;    // null if the player needs none
-    void FollowGame();
-    void FollowStore();
-    void Begin();
-    void Offer(std::shared_ptr<ProductItem> product);
     void OnPurchaseSucceeded(AnalyticsEvent sold);
     void Track(const char* counter, const char* family) const;
 

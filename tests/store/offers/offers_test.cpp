@@ -253,54 +253,19 @@ TEST(TableOffer, IsTheStoresSmallestPackageThatSuffices) {
 
 class TableOfferTest : public OffersTest {
 public:
-    void SetChips(std::int64_t bets) {
-        const auto user = Get<UserModel>();
-        user->UpdateChip(bets * Get<ActiveGameModel>()->GameCost - user->Chips, {});
-    }
-    bool IsPlaying() const { return Get<ActiveGameModel>()->GameState() == ActiveGameModel::State::Playing; }
-    void WaitForDeal() {
-        WaitUntil([this] { return IsPlaying(); });
-    }
-    void ReachTableOffer(bool isDuringGame = false) {
+    void ReachTableOffer() {
         StartAtHome();
         PlayNow();
-        if (isDuringGame) WaitForDeal();
-        ASSERT_EQ(IsPlaying(), isDuringGame);
-        SetChips(1);
+        const auto user = Get<UserModel>();
+        const auto game = Get<ActiveGameModel>();
+        user->UpdateChip(game->GameCost - user->Chips, {});
         WaitFor("InGameCampaign");
-        EXPECT_TRUE(IsPlaying());
+        EXPECT_NE(game->GameState(), ActiveGameModel::State::Playing) << "it doesn't wait for the deal";
+        EXPECT_EQ(TextOf("Timer/Time", Find("InGameCampaign")), "02:00");
         Press("Place/Panel/Buy");    // which was meant for what lies below
         EXPECT_FALSE(Find("Sheet/Buy"));
     }
 };
-
-TEST_F(TableOfferTest, TakesNoPressAtOnceDuringAGameEither) {
-    ReachTableOffer(/*isDuringGame=*/true);
-    Press("Place/Panel/Buy");
-    EXPECT_TRUE(Find("Sheet/Buy"));
-}
-
-TEST_F(TableOfferTest, BeginsWhenItIsFirstSeenByWhoStillNeedsIt) {
-    StartAtHome();
-    PlayNow();
-    SetChips(1);
-    Wait(2);
-    ASSERT_FALSE(IsPlaying());
-    SetChips(100);
-    WaitForDeal();
-    Wait(1);
-    EXPECT_FALSE(Find("InGameCampaign"));
-    EXPECT_THAT(Counted("client_offer"), IsEmpty());
-
-    Server().DecideGame(Guest, standin::Outcome::Loss);
-    WaitUntil([this] { return !IsPlaying(); });
-    SetChips(1);
-    Wait(3);
-    EXPECT_THAT(Counted("client_offer"), IsEmpty());
-    WaitFor("InGameCampaign");
-    EXPECT_EQ(TextOf("Timer/Time"), "02:00");
-    EXPECT_THAT(Counted("client_offer"), SizeIs(1));
-}
 
 TEST_F(TableOfferTest, GivesWayToWhatTheStoreHasNow) {
     ReachTableOffer();
