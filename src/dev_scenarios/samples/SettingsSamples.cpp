@@ -16,8 +16,8 @@ static void FillSettingsSample(engine::Node& node) {
     settings.SetIsSoundActive(true);
     settings.SetIsLoyaltyVisibilityActive(true);
     settings.IsChatActive = true;
-    settings.IsFriendRequestActive.SetValue(true);
-    settings.IsInvitationActive.SetValue(true);
+    settings.IsFriendRequestActive = true;
+    settings.IsInvitationActive = true;
     auto& view = *node.Get<SettingsView>();
     const engine::Texts& texts = engine::texts;
     view.FillView(settings, /*isFbUser=*/false, texts.Text(texts.Language()), {texts.Text("tr"), texts.Text("en")});

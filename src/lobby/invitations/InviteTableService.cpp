@@ -40,7 +40,7 @@ void InviteTableService::WaitForFriends() {
 
 bool InviteTableService::IsForStrangers() const {
     const ActiveGameModel& game = *_activeGameModel;
-    return _settings->IsInvitationActive.Value() && game.GameCost >= Constants::TableInvitation::AutoInviteChipLimit &&
+    return _settings->IsInvitationActive && game.GameCost >= Constants::TableInvitation::AutoInviteChipLimit &&
            !game.AmISpectator() && !game.IsFullTable();
 }
 

@@ -15,8 +15,10 @@ public:
 
     std::string ReceivedForUserId;    // whose settings these are; empty until the server has answered
 
-    ReactiveProperty<bool> IsVibrationActive, IsInvitationActive, IsFriendRequestActive;
+    ReactiveProperty<bool> IsVibrationActive;
     bool IsChatActive = false;
+    bool IsInvitationActive = false;
+    bool IsFriendRequestActive = false;
     bool CrownVisibility = false;
     int QuickPlayTableTypePref = 0;
     int QuickPlayRoomPref = 0;

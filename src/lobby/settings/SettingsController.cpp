@@ -92,8 +92,8 @@ void SettingsController::OnApplicationFocus() {
 void SettingsController::ChangeVolume(bool isOn) { _settingsModel->SetIsSoundActive(isOn); }
 void SettingsController::ChangeVibration(bool isOn) { _settingsModel->IsVibrationActive.SetValue(isOn); }
 void SettingsController::ChangeChat(bool isOn) { _settingsModel->IsChatActive = isOn; }
-void SettingsController::ChangeFriendRequest(bool isOn) { _settingsModel->IsFriendRequestActive.SetValue(isOn); }
-void SettingsController::ChangeInvite(bool isOn) { _settingsModel->IsInvitationActive.SetValue(isOn); }
+void SettingsController::ChangeFriendRequest(bool isOn) { _settingsModel->IsFriendRequestActive = isOn; }
+void SettingsController::ChangeInvite(bool isOn) { _settingsModel->IsInvitationActive = isOn; }
 void SettingsController::ChangeCrownVisibility(bool isOn) { _settingsModel->CrownVisibility = isOn; }
 void SettingsController::ChangeLoyalty(bool isOn) { _settingsModel->SetIsLoyaltyVisibilityActive(isOn); }
 
@@ -127,8 +127,8 @@ void SettingsController::SendSettings() {
     const SettingsModel& settings = *_settingsModel;
     // The defaults, or the last account's values, must not overwrite what the server keeps for this one.
     if (settings.ReceivedForUserId != _userModel->UserId) return _requestService->SendGetSettings();
-    _requestService->SendSetSettings({.IsFriendRequest = settings.IsFriendRequestActive.Value(),
-                                      .IsTableInvitation = settings.IsInvitationActive.Value(),
+    _requestService->SendSetSettings({.IsFriendRequest = settings.IsFriendRequestActive,
+                                      .IsTableInvitation = settings.IsInvitationActive,
                                       .IsSound = settings.IsSoundActive(),
                                       .IsVibrate = settings.IsVibrationActive.Value(),
                                       .IsChat = settings.IsChatActive,

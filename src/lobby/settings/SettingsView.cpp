@@ -33,8 +33,8 @@ void SettingsView::FillView(const SettingsModel& settingsModel, bool isFbUser, c
     soundSwitch->SetIsOn(settingsModel.IsSoundActive());
     vibrationSwitch->SetIsOn(settingsModel.IsVibrationActive.Value());
     chatSwitch->SetIsOn(settingsModel.IsChatActive);
-    friendRequestSwitch->SetIsOn(settingsModel.IsFriendRequestActive.Value());
-    inviteSwitch->SetIsOn(settingsModel.IsInvitationActive.Value());
+    friendRequestSwitch->SetIsOn(settingsModel.IsFriendRequestActive);
+    inviteSwitch->SetIsOn(settingsModel.IsInvitationActive);
     loyaltySwitch->SetIsOn(settingsModel.IsLoyaltyVisibilityActive());
     crownSwitch->SetIsOn(settingsModel.CrownVisibility);
     languageDropDown->UpdateItems(languages, /*updateSelectedField=*/false);

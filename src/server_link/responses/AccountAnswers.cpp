@@ -117,9 +117,9 @@ struct GetSettingsResponseCommand : ResponseCommandFor<GetSettingsResponse, Sett
         settings.SetIsSoundActive(response.Sound);
         settings.CrownVisibility = response.CrownVisibility;
         settings.IsChatActive = response.Chat;
-        settings.IsInvitationActive.SetValue(response.TableInvitation);
+        settings.IsInvitationActive = response.TableInvitation;
         settings.IsVibrationActive.SetValue(response.Vibrate);
-        settings.IsFriendRequestActive.SetValue(response.FriendRequest);
+        settings.IsFriendRequestActive = response.FriendRequest;
         settings.SetIsLoyaltyVisibilityActive(response.Loyalty);
         settings.QuickPlayTableTypePref = response.QuickPlayTablePref;
         settings.QuickPlayRoomPref = response.QuickPlayRoomPref;

@@ -68,7 +68,7 @@ struct InviteFromTableResponseCommand
     : ResponseCommandFor<InviteFromTableResponse, InviteFromTableQueue, TournamentLobbyModel, IFacebookService,
                          SettingsModel, IFriendsManager> {
     void ExecuteCommand(const InviteFromTableResponse& response) override {
-        if (response.ErrorCode != Success || !Get<SettingsModel>().IsInvitationActive.Value() ||
+        if (response.ErrorCode != Success || !Get<SettingsModel>().IsInvitationActive ||
             Get<TournamentLobbyModel>().IsActive())
             return;
         const auto& table = response.TableInfo;

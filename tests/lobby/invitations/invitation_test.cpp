@@ -330,10 +330,10 @@ TEST_F(InvitationTest, OffersAndInvitesByChips) {
     Get<IFriendsManager>()->UpdateBlockStatus("100000", true);
     Wait(29), Get<ActiveGameModel>()->OnSitTable.Raise(0), Wait(2);
     tell(25'000, around);    // too early: who has just sat down may ask friends
-    Get<SettingsModel>()->IsInvitationActive.SetValue(false);
+    Get<SettingsModel>()->IsInvitationActive = false;
     Wait(31);
     tell(25'000, around);
-    Get<SettingsModel>()->IsInvitationActive.SetValue(true);
+    Get<SettingsModel>()->IsInvitationActive = true;
     const int seat = std::exchange(Get<ActiveGameModel>()->MyPosition, -1);
     tell(25'000, around);    // who only watches
     Get<ActiveGameModel>()->MyPosition = seat;

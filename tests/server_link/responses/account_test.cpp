@@ -190,8 +190,8 @@ TEST_F(AccountAnswers, NoticesChangeTheAccount) {
          "sound, vibration true, loyalty",
          [&] {
              return VALUES(settings->IsSoundActive(), settings->IsVibrationActive.Value(), settings->IsChatActive,
-                           settings->IsInvitationActive.Value(), settings->IsFriendRequestActive.Value(),
-                           settings->QuickPlayRoomPref, settings->QuickPlayTableTypePref, settings->LanguageCode());
+                           settings->IsInvitationActive, settings->IsFriendRequestActive, settings->QuickPlayRoomPref,
+                           settings->QuickPlayTableTypePref, settings->LanguageCode());
          },
          "true, true, true, false, true, 3, 2, tr"},
     });

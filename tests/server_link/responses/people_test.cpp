@@ -21,8 +21,8 @@ namespace {
 struct PeopleAnswers : tests::World {
     PeopleAnswers() {
         user->UserId = "100";
-        settings->IsInvitationActive.SetValue(true);
-        settings->IsFriendRequestActive.SetValue(true);
+        settings->IsInvitationActive = true;
+        settings->IsFriendRequestActive = true;
         friends->UpdateBlockStatus("66", true);
         Hear("rooms", rooms->OnRoomsUpdated);
         Hear("room", room->JoinRoomResulted);
@@ -100,9 +100,9 @@ TEST_F(PeopleAnswers, ATableInvitesOnceAndOnlyWhoWantsIt) {
     tournamentLobby->SetIsActive(true);
     Follow({{invitation(1, 9), ""}});
     tournamentLobby->SetIsActive(false);
-    settings->IsInvitationActive.SetValue(false);
+    settings->IsInvitationActive = false;
     Follow({{invitation(1, 9), ""}});
-    settings->IsInvitationActive.SetValue(true);
+    settings->IsInvitationActive = true;
     Follow({{invitation(1, 9, 5), ""}, {invitation(1, 66), ""}, {R"({"command":2005,"resultCode":0})", ""}});
     EXPECT_THAT(log->lines, testing::ElementsAre("Info: Table Invitation prevented because user is blocked!"));
     Follow({{invitation(1, 9), "invitation"}, {invitation(1, 9), ""}});
@@ -146,7 +146,7 @@ TEST_F(PeopleAnswers, FriendsComeAndGo) {
          [&] { return VALUES(friends->IsBlockedUser(other), friends->IsUserBlockedMe(other)); }, "false, true"},
         {R"({"command":1102,"error_code":-25,"fromUser":"100","toUser":"200","ban":1})", ""},
     });
-    settings->IsFriendRequestActive.SetValue(false);
+    settings->IsFriendRequestActive = false;
     Follow({{R"({"command":3006,"error_code":0,)" + can, ""}});
     EXPECT_THAT(log->lines,
                 testing::ElementsAre("Info: Friend Requested Notification Prevented because user is blocked!"));
