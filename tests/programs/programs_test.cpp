@@ -296,7 +296,8 @@ constexpr char ANewVersion[] = R"(
     start &
     new=$!
     wait $old || exit 5
-    until [ -S profile/client.socket ]; do kill -0 $new || exit 6; sleep 0.05; done
+    # Until it has a handler for SIGTERM, the 15th signal.
+    until (((0x$(sed -n 's/^SigCgt:\s*//p' /proc/$new/status) >> 14) & 1)); do kill -0 $new || exit 6; sleep 0.05; done
     kill $new
     wait $new)";
 

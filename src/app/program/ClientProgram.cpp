@@ -203,10 +203,11 @@ void RunClientWindow(const ClientOptions& options) {
     if (!options.script.empty()) script.emplace(options.script);
     engine::RunWindow([&] {
         // Whoever starts a newer version gets that: it waits for the profile, as its message stays unread.
-        if (profileClaim.HasMessage() && engine::IsProgramReplaced()) return engine::application.Quit();
-        while (const auto address = profileClaim.NextMessage()) {
+        while (profileClaim.HasMessage()) {
+            if (engine::IsProgramReplaced()) return engine::application.Quit();
+            const std::string address = profileClaim.NextMessage().value_or("");
             engine::BringWindowToFront();
-            if (!address->empty()) engine::application.OpenDeepLink(*address);
+            if (!address.empty()) engine::application.OpenDeepLink(address);
         }
         if (script && !script->Step()) script.reset();
     });
