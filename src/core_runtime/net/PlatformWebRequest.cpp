@@ -109,7 +109,7 @@ Task<WebResult> PlatformWebRequest::RunAttempts(std::shared_ptr<PlatformWebReque
                                  "Request made no progress for " + limit + " seconds and timed out.");
         }
         const auto error = attempt.Error();
-        if (error == lateAnswer) co_return self->FailForTime();
+        if (error == lateAnswer && self->IsTimeUp()) co_return self->FailForTime();
         if (!IsRetryableLowLevelNetworkError(error)) {
             Outcome outcome{attempt.Status(), error, {}, attempt.Body()};
             for (const auto& [name, value] : attempt.Headers()) {
@@ -230,7 +230,7 @@ WebResult PlatformWebRequest::GetResult(const Outcome& outcome) {
     WebError kind = GetWebError(outcome.Error);
     bool isRetryable = isBusy;
     if (kind == UnknownError && (status == 200 || status == 0)) {
-        isRetryable = TimeoutTimeSpan() > TimeSpan::Zero() && AgeTimeSpan() >= TimeoutTimeSpan();
+        isRetryable = IsTimeUp();
         if (isRetryable) kind = Timeout;
     } else if (kind == UnknownError || status >= 400) kind = Status;
     else isRetryable = kind == NetworkingError || kind == Timeout || kind == NoDns || kind == NoInternet;

@@ -45,6 +45,7 @@ private:
     static engine::Task<WebResult> RunAttempts(std::shared_ptr<PlatformWebRequest> self);
     void StartAttempt(engine::TimeSpan timeLeft);
     WebResult Fail(WebError kind, std::string message);    // a retryable failure
+    bool IsTimeUp() const { return TimeoutTimeSpan() > engine::TimeSpan::Zero() && AgeTimeSpan() >= TimeoutTimeSpan(); }
     WebResult FailForTime();
     WebResult FailForDisposal() { return Fail(WebError::Canceled, "Request canceled."); }
 
