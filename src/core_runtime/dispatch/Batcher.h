@@ -13,9 +13,8 @@
 
 namespace Vantor::Core::Util {
 
-// Collects jobs and sends them in batches: a full one at the next tick; a smaller one, or any after a failure, when the
-// interval is over. Any thread may add jobs and answer batches. Disposing drops the waiting jobs and ignores later
-// answers.
+// Collects jobs and sends them in batches: a full one at the next tick, a smaller one when the interval is over. Any
+// thread may add jobs and answer batches. Disposing drops the waiting jobs and ignores later answers.
 template <class TJob> class Batcher {
 public:
     struct CancelableJob {
@@ -220,8 +219,8 @@ private:
             const auto now = engine::clock.RealSpan();
             std::unique_lock lock(mutex);
             if (updating || !MayStart(queue)) return;
-            const bool waits = hasFailed || static_cast<int>(queue.size()) < settings->MaxBatchSize;
-            if (waits && startTimeForNextBatch && now - *startTimeForNextBatch < settings->IntervalTimeSpan) return;
+            const bool isFull = static_cast<int>(queue.size()) >= settings->MaxBatchSize;
+            if (!isFull && startTimeForNextBatch && now - *startTimeForNextBatch < settings->IntervalTimeSpan) return;
             updating = true;
             Pass pass{*this, now};
             pass.waiting.swap(queue);
@@ -265,7 +264,6 @@ private:
             {
                 std::lock_guard lock(mutex);
                 --running;
-                hasFailed = retry == BatchRetryType::CountedRetry;
                 if (retry == BatchRetryType::None || disposed) return;
                 for (std::size_t i = 0; i < batch.jobs.size(); ++i) {
                     const bool isCounted = retry == BatchRetryType::CountedRetry;
@@ -293,7 +291,6 @@ private:
         Queue queue;
         int running = 0;    // batches sent and not answered
         bool updating = false;
-        bool hasFailed = false;                                   // whether the batch answered last failed
         std::optional<engine::TimeSpan> startTimeForNextBatch;    // the interval counts from it; null: due at once
         engine::DateTime timeOfLastBatch = engine::DateTime::Min();
     };

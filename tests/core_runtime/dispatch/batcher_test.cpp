@@ -58,6 +58,7 @@ TEST_F(Batches, GoOutWhenTheyAreFullOrTheIntervalIsOver) {
     batcher.Add(1);
     Tick();
     batcher.Add(2);
+    engine::clock.SetUtcNow(engine::clock.UtcNow() - engine::TimeSpan::FromDays(1));    // somebody sets the date
     Tick(4.9);
     EXPECT_THAT(sent, ElementsAre(Jobs{1}));
     Tick(0.1);
@@ -110,20 +111,6 @@ TEST_F(Batches, AreRetriedAsFarAsTheirRetriesGo) {
     EXPECT_THAT(dropped,
                 ElementsAre(Pair(1, JobDroppedCause::MaxRetriesReached), Pair(2, JobDroppedCause::MaxRetriesReached)));
     EXPECT_EQ(batcher->QueuedJobs(), 0);
-}
-
-TEST_F(Batches, AfterAFailureAFullOneWaitsToo) {
-    Make(100, 1, 2).Add(Jobs{1, 2, 3, 4});
-    Tick();
-    AnswerAll(BatchRetryType::CountedRetry);
-    // The device's clock is set back.
-    engine::clock.SetUtcNow(engine::clock.UtcNow() - engine::TimeSpan::FromDays(1));
-    for (int i = 0; i < 49; ++i) Tick(0.1);
-    EXPECT_THAT(sent, ElementsAre(Jobs{1, 2}));
-    Tick(0.1);
-    AnswerAll(BatchRetryType::None);
-    Tick();
-    EXPECT_THAT(sent, ElementsAre(Jobs{1, 2}, Jobs{3, 4}, Jobs{1, 2}));
 }
 
 TEST_F(Batches, ASendThatThrowsLosesNothing) {
