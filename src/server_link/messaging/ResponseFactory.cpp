@@ -1,6 +1,7 @@
 #include "server_link/messaging/ResponseFactory.h"
 
-#include <charconv>
+#include "engine/base/number_text.h"
+#include "engine/base/regex.h"
 
 namespace Tessaro {
 
@@ -25,27 +26,12 @@ bool ResponseFactory::TryGenerateResponseCommand(const std::string& data, int& c
     return true;
 }
 
-// Finds the number also in a message that breaks off, so that whoever waits for it can be told.
 int ResponseFactory::GetCommandId(std::string_view message) {
-    constexpr std::string_view blanks = " \t\r\n";
-    int depth = 0, commandId = 0;
-    for (std::size_t at = 0; at < message.size(); ++at) {
-        const char character = message[at];
-        if (character == '{' || character == '[') ++depth;
-        if (character == '}' || character == ']') --depth;
-        if (character != '"') continue;
-        const std::size_t start = at + 1;
-        for (++at; at < message.size() && message[at] != '"'; ++at)
-            if (message[at] == '\\') ++at;
-        if (depth != 1 || at >= message.size() || message.substr(start, at - start) != "command") continue;
-        const std::size_t colon = message.find_first_not_of(blanks, at + 1);
-        if (colon == message.npos || message[colon] != ':') continue;    // "command" is a value here
-        const std::size_t number = message.find_first_not_of(blanks, colon + 1);
-        if (number != message.npos)
-            std::from_chars(message.data() + number, message.data() + message.size(), commandId);
-        break;
-    }
-    return std::max(commandId, 0);
+    static const engine::Regex command(R"("command":(\d+))");
+    int commandId = 0;
+    if (const auto match = command.Find(message))
+        engine::TryParseNumber(*match->at(1), engine::NumberStyle::Whole, commandId);
+    return commandId;
 }
 
 }    // namespace Tessaro

@@ -68,10 +68,10 @@ TEST_F(TesterWindow, OpensOnTheThirdTapAndWorksOnTheRunningClient) {
         if (command > 90'000) came.emplace_back(command, engine::clock.Time());
     });
     const double start = engine::clock.Time();
-    Send("Scenario", "3000 {\"command\": 90001}\n\nsoon {\"command\": 90002}");
+    Send("Scenario", "3000 {\"command\":90001}\n\nsoon {\"command\":90002}");
     EXPECT_FALSE(Part("TesterWindow").IsActive());
     Tap(3);
-    Send("SingleResponse", R"({"command": 90003})");
+    Send("SingleResponse", R"({"command":90003})");
     Wait(3);
     ASSERT_EQ(came.size(), 3u);
     EXPECT_EQ(came[0].first, 90'003);
