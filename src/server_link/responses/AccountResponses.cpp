@@ -10,7 +10,7 @@ void UserInfoChangedResponse::Describe(engine::JsonFields& fields) {
 }
 
 void DiamondUpdateResponse::Describe(engine::JsonFields& fields) {
-    IResponse::Describe(fields);
+    IResponse::Describe(fields, "ErrorCode");
     fields("currentDiamondAmount", CurrentDiamondAmount);
     fields("userId", UserId);
     fields("eventType", Event);

@@ -174,10 +174,10 @@ TEST_F(AccountAnswers, NoticesChangeTheAccount) {
     }
     Follow({
         {R"({"command":1020,"error_code":0})", ""},
-        {R"({"command":1996,"error_code":0,"currentDiamondAmount":120,"userId":5,"eventType":1})",
+        {R"({"command":1996,"error_code":2,"currentDiamondAmount":120,"userId":5,"eventType":1})",
          "diamonds amount=-30 reason=1", balance, "5000, 120, 9, 2"},
         {R"({"command":1996,"error_code":0,"currentDiamondAmount":1,"userId":6,"eventType":1})", ""},
-        {R"({"command":1996,"error_code":2,"currentDiamondAmount":1,"userId":5,"eventType":1})", "", balance,
+        {R"({"command":1996,"errorcode":2,"currentDiamondAmount":1,"userId":5,"eventType":1})", "", balance,
          "5000, 120, 9, 2"},
         {R"({"command":1990,"error_code":0})", "second client"},
         {R"({"command":9000,"error_code":0})", "legal true"},
