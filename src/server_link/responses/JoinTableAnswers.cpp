@@ -8,7 +8,6 @@
 #include "server_link/responses/ResponseCommandFor.h"
 #include "shell/screens/ThemeModel.h"
 #include "shell/utils/Constants.h"
-#include "shell/utils/Util.h"
 #include "social/gifts/IGiftInfoProvider.h"
 #include "store/models/TimeBonusModel.h"
 #include "table/model/ActiveGameModel.h"
@@ -145,7 +144,7 @@ class JoinTableResponseCommand
             player->UserId = uid;
             player->IsBot = true;
             player->Position = position;
-            player->UserName = Util::Localized("bot_name");
+            player->UserName = "Bilgisayar";
             game.GetPlayers().push_back(player);
         }
         game.SortPlayers();
