@@ -268,6 +268,31 @@ TEST_F(TableVisitTest, TheChestOpensAcrossALostConnectionAndItsChipsArrive) {
     EXPECT_FALSE(Find("TimeBonus"));
 }
 
+TEST_F(TableVisitTest, ATableThatDoesNotLetGoIsLeftAcrossALostConnection) {
+    QuickGameOptions options;
+    options.wish = Wish::None;
+    options.world.game.computerPlayers = 0;
+    Start(options);
+    const auto leaveUnanswered = [&] {
+        Enter(EmptyTable, 0);
+        WaitFor("Values/Leave"), Wait(0.5);
+        Get<IRemoteLayer>()->Pause();    // only pings are answered
+        Press("Values/Leave");
+        Wait(9);
+        EXPECT_TRUE(IsAt(ContextType::Game)) << "nothing covers the table";
+        EXPECT_FALSE(Find(Message));
+    };
+    leaveUnanswered();
+    Answer("disconnected");
+    WaitUntilAt(ContextType::Menu);
+
+    leaveUnanswered();
+    Get<IRemoteLayer>()->Disconnect(false);
+    Answer("disconnected");
+    WaitUntilAt(ContextType::Menu);
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("isn't answered"))) << "the next line isn't cut";
+}
+
 TEST_F(TableVisitTest, BoughtChipsFindTheOwnSeatThoughTheScreenHasAnotherShapeNow) {
     QuickGameOptions options;
     options.wish = Wish::None;

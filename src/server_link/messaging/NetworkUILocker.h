@@ -25,8 +25,6 @@ private:
         LoadingHold Lock;
     };
     void Unlock();
-    void OnTimeout();
-    bool IsAtTable() const;
 
     IServiceLocator& _serviceLocator;
     const std::shared_ptr<ITimingManager> _timingManager;

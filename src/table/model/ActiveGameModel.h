@@ -53,6 +53,7 @@ public:
     engine::Event<int, UserId, bool> OnThrowTile;             // tile, next player, the server moved
     engine::Event<bool, int, UserId, bool> OnPickTile;        // from the pile, tile or -1, who, the server moved
     engine::Event<> OnIllegalState;                           // rebuild what is shown from the model
+    engine::Event<> OnLeavePressed;                           // on a panel between two games
     engine::Event<const std::string&> OnForcedReconnect;      // the model has lost track, and why
     engine::Event<const std::shared_ptr<ChatMessageModel>&, const std::function<void()>&> OnShowChatBubble;
     engine::Event<const TablePlayerPtr&> OnPlayerJoined;

@@ -40,7 +40,12 @@ void BaseGameController::OnViewLoaded() {
         if (!isMe) AddInfo("alert_going_double", _activeGameModel->GetPlayerFromUserId(userId));
     });
     WhileLoaded(game.OnGameEnd, [this] { OnGameEnd(); });
-    WhileLoaded(game.OnReturnToRoom, [this] { OnReturnToRoom(); });
+    WhileLoaded(game.OnLeavePressed, [this] { LeaveTable(); });
+    WhileLoaded(game.OnReturnToRoom, [this] {
+        _unansweredLeave.Cancel();
+        OnReturnToRoom();
+    });
+    WhileLoaded(_remoteLayer->RequestsLost, [this] { _unansweredLeave.Cancel(); });    // the next line stays
     WhileLoaded(game.OnGamePlaying, [this] { OnGamePlaying(); });
     WhileLoaded(game.OnForcedReconnect, [this](const std::string& reason) { OnForcedReconnect(reason); });
     // Racks and stacks that were built after the event haven't heard of it.
@@ -48,6 +53,14 @@ void BaseGameController::OnViewLoaded() {
 }
 
 void BaseGameController::OnGameEnd() { _thirdPartyTrackService->TrackOnGameEnd(); }
+
+// Only the server's answer leads away from the table. Without it the notice of a lost line does.
+void BaseGameController::LeaveTable() {
+    constexpr double longest = 10;
+    if (!_unansweredLeave.IsActive())
+        _unansweredLeave = engine::DelayedCall(longest, [this] { OnForcedReconnect("ReturnToRoom isn't answered"); });
+    RequestService->SendReturnToRoom();
+}
 
 void BaseGameController::OnReturnToRoom() { _transitionManager->Switch(ContextInitializerType::Menu); }
 

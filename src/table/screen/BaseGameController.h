@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/tween.h"
 #include "shell/screens/BaseController.h"
 #include "shell/screens/IPartOfScreen.h"
 #include "table/model/ActiveGameModel.h"
@@ -32,6 +33,7 @@ protected:
     virtual void OnGamePlaying() {}
     virtual void OnForcedReconnect(const std::string& reason);
     virtual void OnReturnToRoom();
+    void LeaveTable();
     virtual engine::Ref<IInGameMenuView> Menu() const = 0;
 
     void AddInfo(const char* key, const TablePlayerPtr& player);    // nothing without a player
@@ -49,6 +51,7 @@ protected:
 
 private:
     const bool _hasStore;    // on this device
+    engine::DelayedCall _unansweredLeave;
 };
 
 }    // namespace Tessaro

@@ -2,7 +2,6 @@
 
 #include "core_runtime/tasks/TaskUtil.h"
 #include "server_link/messaging/IRemoteLayer.h"
-#include "server_link/requests/IRequestService.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
@@ -216,7 +215,7 @@ bool BasicGameController::MayCostBet() const {
 
 void BasicGameController::OnLeaveTablePressed() {
     if (MayCostBet()) ShowDoYouWannaLeavePopup();
-    else RequestService->SendReturnToRoom();
+    else LeaveTable();
 }
 
 // The button must not own the manager, which owns the popup of the button.
@@ -227,7 +226,7 @@ std::function<void()> BasicGameController::ClosePopups() {
 void BasicGameController::ShowDoYouWannaLeavePopup() {
     const auto stay = Messages::ClosingButton(PopupButtonType::Close, ClosePopups());
     const auto leave = Messages::ClosingButton(PopupButtonType::Check, WhileHere([this] {
-                                                   RequestService->SendReturnToRoom();
+                                                   LeaveTable();
                                                    _basicPopupManager->Dispose();
                                                    _tracker.TrackLeaveClick();
                                                    if (_activeGameModel->IsGameActive) _tracker.TrackGameEnd("leave");
@@ -242,7 +241,7 @@ void BasicGameController::ShowDoYouWannaLeavePopup() {
 void BasicGameController::ShowLeftNoTilePopUp() {
     const auto leave = WhileHere([this] {
         _basicPopupManager->Dispose();
-        RequestService->SendReturnToRoom();
+        LeaveTable();
     });
     const auto stay = WhileHere([this] {
         _activeGameModel->SetGameState(ActiveGameModel::State::Starting);

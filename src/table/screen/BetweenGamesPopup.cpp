@@ -2,7 +2,6 @@
 
 #include "analytics/game/ITrackService.h"
 #include "server_link/models/UserModel.h"
-#include "server_link/requests/IRequestService.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/ServerConfigModel.h"
 
@@ -11,7 +10,6 @@ namespace Tessaro {
 BetweenGamesPopup::BetweenGamesPopup(IServiceLocator& locator, IContext* context)
     : DisposableBaseController(locator, context)
     , _activeGameModel(locator.Require<ActiveGameModel>())
-    , _requestService(locator.Require<IRequestService>())
     , _trackService(locator.Require<ITrackService>())
     , _userModel(locator.Require<UserModel>())
     , _serverConfigModel(locator.Require<ServerConfigModel>()) {}
@@ -20,7 +18,7 @@ void BetweenGamesPopup::LeaveTable() {
     _trackService->Track(
         {"click", _activeGameModel->Source(), "leave_table", "before_game", "", _userModel->Genus(), 0, ""});
     _activeGameModel->SetSource("");
-    _requestService->SendReturnToRoom();
+    _activeGameModel->OnLeavePressed.Raise();
 }
 
 }    // namespace Tessaro

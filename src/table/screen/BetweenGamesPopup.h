@@ -5,7 +5,6 @@
 
 namespace Tessaro {
 
-struct IRequestService;
 struct ITrackService;
 class ActiveGameModel;
 class ServerConfigModel;
@@ -19,7 +18,6 @@ protected:
     void LeaveTable();
 
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
-    const std::shared_ptr<IRequestService> _requestService;
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<ServerConfigModel> _serverConfigModel;

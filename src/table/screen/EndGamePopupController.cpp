@@ -17,6 +17,7 @@ namespace Tessaro {
 
 EndGamePopupController::EndGamePopupController(IServiceLocator& locator, IContext* context)
     : BetweenGamesPopup(locator, context)
+    , _requestService(locator.Require<IRequestService>())
     , _facebookService(locator.Require<IFacebookService>())
     , _audioController(locator.Require<IAudioController>())
     , _timingManager(locator.Require<ITimingManager>()) {}

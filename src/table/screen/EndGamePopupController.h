@@ -8,6 +8,7 @@
 namespace Tessaro {
 
 struct IFacebookService;
+struct IRequestService;
 struct ITimingManager;
 struct WinnerData;
 
@@ -36,6 +37,7 @@ private:
     bool AmIAmong(const Players& players) const;
 
     engine::Ref<IEndGamePopupView> _view;
+    const std::shared_ptr<IRequestService> _requestService;
     const std::shared_ptr<IFacebookService> _facebookService;
     const std::shared_ptr<IAudioController> _audioController;
     const std::shared_ptr<ITimingManager> _timingManager;

@@ -98,7 +98,7 @@ void TournamentGameController::Leave() {
     if (isPlaying) _tracker.Track(_tracker.GameEvent("game_end", "leave", _activeGameModel->GameId));
     _activeGameModel->SetSource("");
     _isLeaveMyself = true;
-    RequestService->SendReturnToRoom();
+    LeaveTable();
 }
 
 void TournamentGameController::OnReturnToRoom() {

@@ -3,7 +3,6 @@
 #include "server_link/messaging/NetworkUILocker.h"
 #include "server_link/messaging/RemoteLayer.h"
 #include "server_link/messaging/ServerCommands.h"
-#include "server_link/models/UserModel.h"
 #include "server_link/requests/GameRequest.h"
 #include "shell/events/TweenTimingManager.h"
 #include "shell/locator/ServiceLocator.h"
@@ -25,9 +24,7 @@ public:
         engine::clock.TakeInHand();
         locator.Add<ITimingManager>(timingManager);
         locator.Add<ILoadingController>(loading);
-        remoteLayer = std::make_shared<RemoteLayer>(line, timingManager, std::make_unique<NetworkUILocker>(locator));
-        locator.Add<IRemoteLayer>(remoteLayer);
-        locator.Add<UserModel>(user);
+        remoteLayer = std::make_unique<RemoteLayer>(line, timingManager, std::make_unique<NetworkUILocker>(locator));
         subscription =
             remoteLayer->RegisterForConnectionState({.Disconnected = [this] { happened.push_back("disconnected"); }});
         remoteLayer->OnServiceConnected();
@@ -57,9 +54,8 @@ public:
     Meridane::ServiceLocating::ContextBoundServiceLocator<int> locator{0, services};
     const std::shared_ptr<TweenTimingManager> timingManager = std::make_shared<TweenTimingManager>();
     const std::shared_ptr<fakes::Loading> loading = std::make_shared<fakes::Loading>();
-    const std::shared_ptr<UserModel> user = std::make_shared<UserModel>();
     const std::shared_ptr<fakes::SocketService> line = std::make_shared<fakes::SocketService>();
-    std::shared_ptr<RemoteLayer> remoteLayer;
+    std::unique_ptr<RemoteLayer> remoteLayer;
     Names happened;
     IRemoteLayer::ConnectionStateSubscription subscription;
 };
@@ -130,7 +126,6 @@ TEST_F(RemoteLayerTest, OffersAReconnectUnlessThePlayerLeft) {
 }
 
 TEST_F(RemoteLayerTest, LocksTheScreenUntilTheAnswer) {
-    user->CurrentContext = ContextType::Game;
     const auto send = [](int request) {
         return [=](RemoteLayerTest& test) { test.remoteLayer->Send(GameRequest(request)); };
     };
@@ -160,7 +155,6 @@ TEST_F(RemoteLayerTest, LocksTheScreenUntilTheAnswer) {
         {"the line is lost", {send(1002), disconnect}, "10"},
         {"somebody else's later", {send(1002), receive(1002), showOther, wait(11)}, "1011"},
         {"somebody else waits, until the line is lost", {send(1002), holdToo, receive(1002), disconnect}, "1110"},
-        {"away from a table", {send(2002), receive(2002), wait(11)}, "100"},
         {"the next lock has its own time", {send(1002), wait(9), receive(1002), send(1001), wait(2)}, "11011"},
     };
     for (const auto& [name, steps, shown] : cases) {
@@ -174,28 +168,6 @@ TEST_F(RemoteLayerTest, LocksTheScreenUntilTheAnswer) {
         remoteLayer->OnServiceDisconnected();
         hold = nullptr;
     }
-    EXPECT_TRUE(line->Calls.empty());
-}
-
-// Without the answer he can't leave, and the lost line leads on.
-TEST_F(RemoteLayerTest, ATableThatDoesNotLetGoEndsTheLine) {
-    user->CurrentContext = ContextType::Menu;
-    remoteLayer->Send(GameRequest(ServerCommands::ReturnToRoom));
-    EXPECT_FALSE(loading->isShown) << "he is at home, which only gives back a seat";
-    engine::StepFrame(10.1);
-    EXPECT_TRUE(line->Calls.empty());
-
-    user->CurrentContext = ContextType::Game;
-    remoteLayer->Send(GameRequest(ServerCommands::ReturnToRoom));
-    engine::StepFrame(5);
-    Receive(ServerCommands::Ping);
-    engine::StepFrame(4.9);
-    EXPECT_TRUE(loading->isShown && line->Calls.empty());
-    engine::StepFrame(0.2);
-    EXPECT_FALSE(loading->isShown);
-    EXPECT_EQ(line->Calls, Names{"Disconnect"});
-    remoteLayer->OnServiceDisconnected();
-    EXPECT_EQ(Heard(), (Names{"3010", "disconnected"}));
 }
 
 }    // namespace

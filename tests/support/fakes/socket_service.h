@@ -7,15 +7,12 @@
 namespace fakes {
 
 struct SocketService : Tessaro::ISocketService {
-    std::vector<std::string> Calls, Sent;
+    std::vector<std::string> Sent;
     std::vector<Tessaro::IResponseFactory*> Factories;
 
-    engine::Task<bool> Connect(const Tessaro::GameServer&) override {
-        Calls.push_back("Connect");
-        return engine::TaskSource<bool>().Task();
-    }
-    void Disconnect() override { Calls.push_back("Disconnect"); }
-    void ForceReconnect() override { Calls.push_back("ForceReconnect"); }
+    engine::Task<bool> Connect(const Tessaro::GameServer&) override { return engine::TaskSource<bool>().Task(); }
+    void Disconnect() override {}
+    void ForceReconnect() override {}
     bool IsServerHeard() const override { return false; }
     void Send(const Tessaro::IRequest& request) override { Sent.push_back(request.ToString()); }
     void SetRemoteLayerListener(const std::shared_ptr<Tessaro::IRemoteLayer>&) override {}

@@ -62,6 +62,9 @@ TEST_F(TableScreenTest, AsksBeforeItLeavesARunningGame) {
     EXPECT_THAT(Counted(),
                 ElementsAre("click/:25000:300000/leave/during_game", "game_start/classic/:25000:300000:0:0//tek=25000",
                             "game_end/classic/:25000:300000:0/leave/tek"));
+    Wait(9);
+    EXPECT_EQ(TakeErrors().size(), 1u) << "the server doesn't let him go";
+    EXPECT_EQ(remoteLayer->calls.back(), "Disconnect");
 }
 
 // The tiles come to a full table after five seconds. Once they are on their way, whoever leaves loses his bet.
