@@ -148,20 +148,20 @@ void RemoteLayer::OnServiceConnectionFailed() {
 // --- how long the server takes
 
 void RemoteLayer::OnPingSent(engine::TimeSpan time) {
-    if (_unansweredPing) return;    // the time counts from the first unanswered ping
-    _unansweredPing = time;
+    _latestPing = time;
+    if (!_unansweredPing) _unansweredPing = time;
     _pingTimer =
         _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(SlowConnectionThreshold), [this] { OnPingTimeOut(); });
 }
 
 void RemoteLayer::OnPingReceived() {
     _pingTimer.Cancel();
-    if (!_unansweredPing) return;
-    _answerTime = SecondsUnanswered();
+    if (_unansweredPing) _answerTime = SecondsUnanswered();
     _unansweredPing.reset();
-    if (_answerTime < SlowConnectionThreshold) return;
+    const double seconds = (engine::clock.RealSpan() - _latestPing).TotalSeconds();
+    if (seconds < SlowConnectionThreshold) return;
     OnSlowConnection.Raise();
-    Logger::Info("[RemoteLayer]::OnPingReceived - exceeded slow connection threshold: {0}", _answerTime);
+    Logger::Info("[RemoteLayer]::OnPingReceived - exceeded slow connection threshold: {0}", seconds);
 }
 
 double RemoteLayer::SecondsUnanswered() const {

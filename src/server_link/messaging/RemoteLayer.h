@@ -69,7 +69,8 @@ private:
     std::deque<CachedListeners> _cachedListeners;    // to be told when a pause ends
     std::deque<CommandData> _cachedResponseCommands;
     bool _paused = false, _connected = false, _isUserLoggedOut = false, _beingDisconnected = false;
-    std::optional<engine::TimeSpan> _unansweredPing;    // when the first unanswered ping was sent
+    engine::TimeSpan _latestPing;                       // when it was sent
+    std::optional<engine::TimeSpan> _unansweredPing;    // when the first unanswered one was sent
     double _answerTime = 0;                             // of the latest answered one
     engine::DelayedCall _pingTimer;
     engine::Subscription _onPingReceived;

@@ -199,15 +199,13 @@ TEST_F(Line, PingsAQuietServerAndLeavesASilentOne) {
     Pass(7);
     EXPECT_EQ(*happened, Happened{"connected"});
     EXPECT_NEAR(remoteLayer->AnswerTime(), 4, 0.01) << "and it isn't over";
-    Pass(1);
-    EXPECT_EQ(*happened, (Happened{"connected", "slow"}));
-    Pass(1);
-    EXPECT_EQ(*happened, (Happened{"connected", "slow", "disconnected"}));
+    Pass(2);
+    EXPECT_EQ(*happened, (Happened{"connected", "disconnected"}));
     EXPECT_EQ(CountLines("Info: [TessaroTransportClient]::CheckMonitorTime The game server has been silent for 9 s. "
                          "Disconnecting"),
               1);
     Pass(20);    // no ping's time-out comes after that
-    EXPECT_EQ(*happened, (Happened{"connected", "slow", "disconnected"}));
+    EXPECT_EQ(*happened, (Happened{"connected", "disconnected"}));
 }
 
 TEST_F(Line, NoticesAServerThatHangsUp) {
@@ -217,7 +215,7 @@ TEST_F(Line, NoticesAServerThatHangsUp) {
     Until([&] { return CountLines(HungUp) == 1; });
     remoteLayer->Send(GameRequest(3));    // lost
     Pass(9);
-    EXPECT_EQ(*happened, (Happened{"connected", "slow", "disconnected"}));
+    EXPECT_EQ(*happened, (Happened{"connected", "disconnected"}));
     happened->clear();
     ConnectTo(server);
 }
@@ -237,12 +235,11 @@ TEST_F(Line, TellsOfAnAnswerThatComesLate) {
     Await({"connected", "still here", "still here", "still here", "slow", "slow"});
 
     happened->clear();
-    Pass(3 + 3 + 2);    // two pings: the delay counts from the first
-    EXPECT_EQ(*happened, Happened{"slow"});
+    Pass(3 + 3 + 2);    // two pings: the delay counts from the latest
     server.Send(answer);
     server.Send(answer);
     server.Send(Note("well again"));
-    Await({"slow", "slow", "well again"});
+    Await({"well again"});
 }
 
 TEST_F(Line, GoesOnToTheNextServer) {
