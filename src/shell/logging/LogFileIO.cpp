@@ -64,12 +64,13 @@ void LogFileIO::CheckForArchiving() {
 
 void LogFileIO::RemoveLogsExceeding(std::int64_t totalSize) try {
     const engine::DateTime now = _config.TimeProvider->GetTime();
-    std::int64_t newer = 0;    // bytes
+    std::int64_t size = 0;
+    int count = 0;
     for (const std::string& file : std::views::reverse(ListLogFiles())) try {
-            bool goes = newer >= totalSize;
+            bool goes = ++count > _config.MaxArchiveFiles || size >= totalSize;
             if (!goes && _config.RotationThreshold > 0)
                 goes = now - ExtractDateFromLogFileName(file) >= engine::TimeSpan::FromDays(_config.RotationThreshold);
-            if (!goes) newer += files::GetInfo(file).length;
+            if (!goes) goes = (size += files::GetInfo(file).length) >= totalSize;
             // The file in use stays, also when the clock went back and others look newer.
             if (goes && file != _logFile) files::DeleteFile(file);
         } catch (const std::exception&) { Report("Error occured while checking a log file"); }

@@ -26,7 +26,7 @@ private:
     void Report(const std::string& what);    // appends the exception being handled
     std::string ReadFiles();
     void CheckForArchiving();
-    void RemoveLogsExceeding(std::int64_t totalSize);    // or the limit of their age
+    void RemoveLogsExceeding(std::int64_t totalSize);    // or the limits of their number and age
     std::vector<std::string> ListLogFiles() const;       // by name, which is by age
     engine::DateTime ExtractDateFromLogFileName(const std::string& file) const;
 

@@ -22,10 +22,10 @@ struct LoggerConfig {
     std::string Path;    // of the directory, with a "/" at its end. Without one no files are kept
     std::string LogPrefix = "vantor-";
     int RotationThreshold = 0;    // days; at 0 there is only one file a run, and age doesn't count
-    std::int64_t MaxFileSize = 128 * 1024;
-    std::int64_t MaxTotalLogSize = 640 * 1024;    // a file goes once the newer ones hold so much, however many they are
-    int MaxEntryCount = 10;                       // lines that are written at once
+    std::int64_t MaxFileSize = 128 * 1024, MaxTotalLogSize = 1536 * 1024;
+    int MaxEntryCount = 10;                                                   // lines that are written at once
     engine::TimeSpan AutoSaveInterval = engine::TimeSpan::FromSeconds(10);    // zero writes every line by itself
+    int MaxArchiveFiles = 5;
     std::shared_ptr<const ITimeProvider> TimeProvider;
     std::string Heading;                                         // whole lines with which each file begins
     std::string CrashNote;                                       // stands below it, until the logs are deleted
