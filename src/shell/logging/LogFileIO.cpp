@@ -4,7 +4,6 @@
 
 #include "engine/base/console.h"
 #include "engine/base/errors.h"
-#include "engine/base/text.h"
 
 namespace Tessaro::Logging {
 
@@ -39,16 +38,14 @@ bool LogFileIO::WriteToFile(const std::string& line) {
     if (line.empty()) return false;
     try {
         CheckForArchiving();
-        if (_streamWriter) {
-            Write(line + '\n');
-            _isReported = false;
-            return true;
-        }
-    } catch (const std::exception&) { Report("Cannot flush streamWriter"); }
-    constexpr std::size_t most = 64 * 1024;
-    if (_unwritten.empty()) _unwritten = _heading;
-    _unwritten.append(line + '\n', 0, most - _unwritten.size());
-    return false;
+        if (!_streamWriter) return false;
+        Write(line + '\n');
+        _isReported = false;
+        return true;
+    } catch (const std::exception&) {
+        Report("Cannot flush streamWriter");
+        return false;
+    }
 }
 
 void LogFileIO::Write(const std::string& text) {
@@ -92,13 +89,7 @@ engine::DateTime LogFileIO::ExtractDateFromLogFileName(const std::string& file) 
     return *date;
 }
 
-std::string LogFileIO::ReadLogs() {
-    std::string all = ReadFiles();
-    if (!_unwritten.empty()) all += "The disk didn't take these lines:\n" + engine::RepairUtf8(_unwritten);
-    return all;
-}
-
-std::string LogFileIO::ReadFiles() try {
+std::string LogFileIO::ReadLogs() try {
     if (_config.Path.empty()) return "";
     SyncFiles();
     std::string all;
@@ -111,7 +102,6 @@ std::string LogFileIO::ReadFiles() try {
 
 void LogFileIO::DeleteLogs() {
     _heading = _config.Heading;
-    _unwritten.clear();
     if (_config.Path.empty()) return;
     _streamWriter.reset();
     _logFile.clear();

@@ -9,22 +9,20 @@
 namespace Tessaro::Logging {
 
 // The files of the log, each named by the moment it was begun: the one that is written to, and a few older ones.
-// The first failure goes to the console, and the next one after a line was written again. Of the lines that the disk
-// doesn't take, the first 64 KB stay in memory. One thread at a time.
+// The first failure goes to the console, and the next one after a line was written again. One thread at a time.
 class LogFileIO {
 public:
     LogFileIO(const LoggerConfig& config, std::shared_ptr<IFileSystemSyncer> fileSystemSyncer);    // begins a file
 
     bool WriteToFile(const std::string& line);    // false when it is lost
     void SyncFiles() { _fileSystemSyncer->Sync(); }
-    std::string ReadLogs();    // oldest first, and then what the disk didn't take
+    std::string ReadLogs();    // oldest first
     void DeleteLogs();
 
 private:
     void GenerateLogFile();
     void Write(const std::string& text);
     void Report(const std::string& what);    // appends the exception being handled
-    std::string ReadFiles();
     void CheckForArchiving();
     void RemoveLogsExceeding(std::int64_t totalSize);    // or the limits of their number and age
     std::vector<std::string> ListLogFiles() const;       // by name, which is by age
@@ -36,7 +34,6 @@ private:
     std::string _logFile;
     std::unique_ptr<engine::FileStream> _streamWriter;    // null when the file couldn't be opened
     engine::DateTime _currentLogFileDate;
-    std::string _unwritten;
     bool _isReported = false;
 };
 

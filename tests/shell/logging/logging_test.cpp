@@ -182,7 +182,6 @@ TEST_F(GameLog, AFileWithAnotherNameStaysAndIsReported) {
 
 // Each failure is reported to the console, from where it comes back as a line.
 TEST_F(GameLog, FailuresDontFeedThemselvesAndEnd) {
-    heading = "System: Linux\n";
     Start();
     const std::string path = folder.Path(), aside = path + ".aside";
     engine::clock.SetUtcNow(DateTime(2026, 3, 11, 0, 0, 0, 0, DateKind::Utc));
@@ -191,12 +190,7 @@ TEST_F(GameLog, FailuresDontFeedThemselvesAndEnd) {
     const auto subscription = Logger::Subscribe([&](const std::string&) { ++heard; });
     for (int i = 0; i < 100; ++i) Logger::Info("lost");
     EXPECT_EQ(heard, 101) << "one line about it";
-    const std::string title = "The disk didn't take these lines:\n",
-                      start = title + heading + "20260311 00:00:00.000 | INFO | lost\n";
-    EXPECT_THAT(Logger::ReadLogs().value(), StartsWith(start));
-    for (int i = 0; i < 100; ++i) Logger::Info("{0}", std::string(1024, 'x'));
-    EXPECT_THAT(Logger::ReadLogs().value(), StartsWith(start));
-    EXPECT_EQ(Logger::ReadLogs()->size(), title.size() + 64 * 1024);
+    EXPECT_EQ(Logger::ReadLogs(), "");
     files::Move(aside, path);
     engine::clock.Advance(5);
     Logger::Info("here again");
