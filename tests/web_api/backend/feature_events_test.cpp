@@ -314,7 +314,7 @@ TEST_F(FeatureEvents, UnknownPartnersAndAnnouncementsAreSkipped) {
     EXPECT_EQ(Model<Announcements>().AnnouncementList().size(), 1u);
 }
 
-TEST_F(FeatureEvents, AFeedbackIsSentOnceItsMessageHasArrived) {
+TEST_F(FeatureEvents, AFeedbackHasOneOutcomeAndStaysForAnotherTry) {
     Feedback& feedback = Model<FeedbackModel>();
     feedback = {"a@b.c", "It broke", engine::ToBytes("picture"), "menu"};
     const auto event = std::make_shared<FeedbackEvent>(locator, /*isAuthenticated=*/false, /*skipLoading=*/false);
@@ -328,12 +328,11 @@ TEST_F(FeatureEvents, AFeedbackIsSentOnceItsMessageHasArrived) {
     Start(event);
     EXPECT_TRUE(overlay->isShown);
     Await([&] { return event.use_count() == 1; });    // both uploads have let go of it
-    EXPECT_EQ(outcome, "ok");
+    EXPECT_EQ(outcome, "failed: upload file failed.");
     EXPECT_EQ(server.Requests("up/*").size(), 6u);
     EXPECT_EQ(server.Requests("feedback").back().Value("uid"), "-1");
-    EXPECT_TRUE(feedback.Message.empty() && !overlay->isShown);
+    EXPECT_FALSE(overlay->isShown);
 
-    feedback = {"a@b.c", "It broke", engine::ToBytes("picture"), "menu"};
     server.Fail("up/*", WebFault::Empty());
     server.Fail("up/log", WebFault::Status(500).Times(2));
     EXPECT_EQ(RunToEnd(event), "ok");

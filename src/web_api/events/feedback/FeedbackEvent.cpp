@@ -70,11 +70,15 @@ std::string FeedbackEvent::ComposeLog() const {
 void FeedbackEvent::Upload(UploadFile file) {
     ++_runningUploads;
     const auto onEnded = [self = std::static_pointer_cast<FeedbackEvent>(shared_from_this()),
-                          run = _run](bool /*isAccepted*/) {
-        // The message has arrived, also without a file that a slow line can't carry.
-        if (self->_run == run && --self->_runningUploads == 0) self->Succeed();
+                          run = _run](bool isAccepted) {
+        if (self->_run == run) self->OnUploadEnded(isAccepted);
     };
     std::make_shared<AwsUploadEvent>(_webService, std::move(file), onEnded)->Execute();
+}
+
+void FeedbackEvent::OnUploadEnded(bool isAccepted) {
+    if (!isAccepted) Fail(Error(ErrorType::Default, "upload file failed."));
+    else if (--_runningUploads == 0) Succeed();
 }
 
 void FeedbackEvent::Succeed() {
@@ -84,6 +88,7 @@ void FeedbackEvent::Succeed() {
 }
 
 void FeedbackEvent::Fail(const Error& error) {
+    ++_run;
     _runHold = nullptr;
     OnEventFailed(error);
 }

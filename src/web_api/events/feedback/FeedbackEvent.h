@@ -12,8 +12,8 @@ namespace Tessaro {
 class IPrefs;
 class KovelaDeviceInfo;
 
-// Sends what the player wrote, then tries to upload the log and the screenshot where the answer says. Each run has one
-// outcome. After a failure the model keeps its contents for another try.
+// Sends what the player wrote, then uploads the log and the screenshot where the answer says. Each run has one outcome.
+// After a failure the model keeps its contents for another try.
 class FeedbackEvent : public BackendEvent<FeedbackResponse> {
 public:
     FeedbackEvent(IServiceLocator& locator, bool isAuthenticated, bool skipLoading);
@@ -27,6 +27,7 @@ private:
 
     std::string ComposeLog() const;
     void Upload(UploadFile file);
+    void OnUploadEnded(bool isAccepted);
     void Succeed();
     void Fail(const Error& error);
 
@@ -37,7 +38,7 @@ private:
     const std::string _userId;
     const bool _skipLoading;
     Feedback _sent;    // the form may close, and clear its model, before the answer is there
-    int _run = 0;      // changes at each start, so that late uploads don't count
+    int _run = 0;      // changes at each start and failure, so that late uploads don't count
     int _runningUploads = 0;
     LoadingHold _runHold;
 };
