@@ -12,7 +12,7 @@ namespace Tessaro {
 struct ProductItem;
 
 // Buys a product for money behind the loading overlay, one at a time. Keep it as a member; its callbacks end with it.
-// It tells the player of a failure.
+// The messages that a failure needs come from its steps.
 class ProductPurchase {
 public:
     explicit ProductPurchase(IServiceLocator& locator) : _locator(locator) {}

@@ -86,7 +86,7 @@ const Mishap Mishaps[] = {
          test.Wait(1);
          EXPECT_EQ(test.PhoneStore().Count("purchase"), 0);
      },
-     false, "generic_error"},
+     false},
     {"CatalogueOutOfReach",
      [](MoneyTest& test, const Seller& seller) {
          test.World().Backend().Fail("npe/mobile_products.php", WebFault::Status(503));

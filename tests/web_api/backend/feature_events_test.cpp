@@ -58,9 +58,7 @@ TEST_F(FeatureEvents, EveryFaultOfThePeerFailsEveryEventOnceAndLeavesNothingWait
             if (fault.answer.status == 500) { EXPECT_EQ(outcome, "failed: " + message); }
             EXPECT_EQ(credit->PurchaseType(), PurchaseCurrency::None);
             EXPECT_FALSE(overlay->isShown);
-            const bool isPurchase = server.Requests().back().target.find("fraud_check.php") != std::string::npos;
-            const auto popup = std::exchange(popups->last, nullptr);
-            EXPECT_EQ(popup ? popup->Message : "", isPurchase ? Util::Localized("generic_error") : "");
+            EXPECT_FALSE(popups->last);
         }
     }
 }

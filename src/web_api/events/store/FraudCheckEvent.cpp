@@ -31,19 +31,11 @@ std::shared_ptr<WebRequest> FraudCheckEvent::GenerateRequest() {
 
 void FraudCheckEvent::OnAnswer(const std::string& answer) {
     if (answer == FraudStatus::Success) return OnEventSucceeded();
-    Tell(FraudRefusalText(answer));
+    if (_buyer.IsSignedIn()) {
+        const auto close = Messages::ClosingButton(PopupButtonType::Close);
+        _basicPopupManager->CreateBasicPopup(Messages::Notice(FraudRefusalText(answer), close).Build());
+    }
     OnEventFailed(Error(ErrorType::IapFraudError));
-}
-
-void FraudCheckEvent::OnWebRequestFailure(const WebError& error) {
-    Tell(Util::Localized("generic_error"));
-    OnEventFailed(error);
-}
-
-void FraudCheckEvent::Tell(const std::string& refusal) const {
-    if (!_buyer.IsSignedIn()) return;
-    const auto close = Messages::ClosingButton(PopupButtonType::Close);
-    _basicPopupManager->CreateBasicPopup(Messages::Notice(refusal, close).Build());
 }
 
 }    // namespace Tessaro

@@ -9,7 +9,7 @@ namespace Tessaro {
 
 struct IBasicPopupManager;
 
-// Asks whether the player may buy now. If not, it tells him, unless he has signed out.
+// Asks whether the player may buy now. If the answer is no, it tells him, unless he has signed out.
 class FraudCheckEvent : public BackendEvent<std::string> {
 public:
     explicit FraudCheckEvent(IServiceLocator& locator);
@@ -18,8 +18,6 @@ private:
     std::shared_ptr<WebRequest> GenerateRequest() override;
     void OnAnswer(const std::string& answer) override;
     void OnNullAnswer() override { OnAnswer(""); }
-    void OnWebRequestFailure(const WebError& error) override;
-    void Tell(const std::string& refusal) const;
 
     const Buyer _buyer;
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
