@@ -65,11 +65,7 @@ LoginFlowEvent::LoginFlowEvent(LoginType loginType, IServiceLocator& locator, st
     _funnel->OnLoginStart(vendorName);
     _subscriptions.Add(OnSucceeded, [this] { _funnel->OnSuccessfulLogin(); });
     _subscriptions.Add(OnSucceeded, std::move(onChainSuccess));
-    // The servers may have changed since the client was started, and refuse its build now.
-    _subscriptions.Add(OnFailed, [session](const Error& error) {
-        session->IsUpdateChecked = false;
-        session->LoginRefusal = WordsFor(error);
-    });
+    _subscriptions.Add(OnFailed, [session](const Error& error) { session->LoginRefusal = WordsFor(error); });
     _subscriptions.Add(OnFailed, std::move(onChainFailure));
     // Subscribed after `onChainFailure`, which may switch to the login screen: the switch would close this popup.
     _subscriptions.Add(OnFailed, [popups = locator.Require<IBasicPopupManager>()](const Error& error) {

@@ -31,7 +31,7 @@ struct LoginTypeExtensions {
 struct SessionModel {
     int GameCountInSession = 0;
     LoginType LastLoginType = LoginType::None;    // a reconnect logs in the same way
-    bool IsUpdateChecked = false;                 // whether this build is too old; a failed login asks for it anew
+    bool IsUpdateChecked = false;
     std::string LoginRefusal;    // why the latest login was refused, until the login screen has told the player
     void IncrementGameCount() { ++GameCountInSession; }
 };

@@ -146,45 +146,22 @@ TEST_F(WaysIn, NothingLeadsPastARequiredUpdate) {
     EXPECT_THAT(WebLogins(), IsEmpty());
 }
 
-// The servers change while the client is open, and from then on refuse its build.
-TEST_F(WaysIn, WhoIsRefusedForAnOldBuildReadsThatHeMustUpdate) {
-    const auto refuseOldBuilds = [&] {
-        World().ChangeBackend([](standin::BackendOptions& backend) { backend.requiresUpdate = true; });
-        World().Backend().Fail("mobile_login.php", standin::WebFault::Body(R"({"status":false})"));
-    };
-    const auto expectWord = [&](const char* way) {
-        SCOPED_TRACE(way);
-        WaitUntilAt(ContextType::Login);
-        Answer("forced_update_text");
-        Wait(5);
-        EXPECT_EQ(FindAll(Notice).size(), 1u);
-        Click(GuestButton);
-        EXPECT_EQ(TextOf(Notice), Util::Localized("forced_update_text"));
-        World().Backend().Mend();
-        World().ChangeBackend([](standin::BackendOptions& backend) { backend.requiresUpdate = false; });
-        Restart();
-    };
+// The client asks only once whether it is too old, even if no answer comes.
+TEST_F(WaysIn, WhoIsRefusedForAnOldBuildReadsSoWhenHeOpensTheGameAgain) {
     IgnoreErrors();
     StartAtHome();
     SignOut();
-    WaitFor(GuestButton);
-    refuseOldBuilds();
-    Press(GuestButton);
-    expectWord("from a login screen that was open all night");
-
-    PressAndArrive(GuestButton);
-    LoseConnection();
-    refuseOldBuilds();
-    Press(NoticeRight);
-    expectWord("from home");
-
+    World().ChangeBackend([](standin::BackendOptions& backend) { backend.requiresUpdate = true; });
     World().Backend().Fail("forcedupdate", standin::WebFault::Hanging());
     Restart();
     WaitFor(GuestButton);
     World().Backend().Mend();
-    refuseOldBuilds();
+    World().Backend().Fail("mobile_login.php", standin::WebFault::Body(R"({"status":false})"));
     Press(GuestButton);
-    expectWord("after a question that nobody answered");
+    Answer("login_refused");
+    EXPECT_THAT(World().Backend().Requests("forcedupdate"), SizeIs(2)) << "one in each process";
+    Restart();
+    Answer("forced_update_text");
 }
 
 TEST_F(WaysIn, WithoutANetworkThePlayerIsToldAndGoesOnWhenItIsBack) {

@@ -91,19 +91,16 @@ void LoginController::ListenToAssets() {
 
 void LoginController::CheckForUpdate() {
     SetState(LoginViewState::CheckingAssetUpdate);
-    WhileLoaded(_forcedUpdateEvent->OnSucceeded, [this] { OnUpdateRequired(); });
+    WhileLoaded(_forcedUpdateEvent->OnSucceeded, [this] {
+        _isUpdateRequired = true;
+        SetState(LoginViewState::Idle);
+        ShowUpdatePopup();
+    });
     WhileLoaded(_forcedUpdateEvent->OnFailed, [this](const Error&) {
-        TellWhyRefused();
-        const bool isFirst = _state == LoginViewState::CheckingAssetUpdate;    // and not after a failed login
-        if (isFirst) engine::ReportIfFails(Prepare());
+        TellWhyRefused();    // when a login from another screen led here
+        engine::ReportIfFails(Prepare());
     });
     _forcedUpdateEvent->Execute();
-}
-
-void LoginController::OnUpdateRequired() {
-    if (std::exchange(_isUpdateRequired, true)) return;
-    SetState(LoginViewState::Idle);
-    ShowUpdatePopup();
 }
 
 engine::Task<> LoginController::Prepare() {
@@ -156,7 +153,7 @@ void LoginController::OnLoginStateChanged(LoginState state, int percentage) {
             SetState(LoginViewState::Idle);
             if (!hasStarted) return;
             Logger::Error("Login failed with error: {0}", percentage);
-            return _forcedUpdateEvent->Execute();    // which may be the reason
+            return TellWhyRefused();
         }
         case LoginState::LoginSuccess: return;    // OnProgressCompleted goes on once the bar is full
     }
@@ -197,7 +194,6 @@ void LoginController::OnAgeGateShowRequired() {
     Context->Open<IAgeGateController>();
 }
 
-// Whoever has to update reads only that.
 void LoginController::TellWhyRefused() {
     const std::string words = std::exchange(_locator->Require<SessionModel>()->LoginRefusal, {});
     if (!words.empty())

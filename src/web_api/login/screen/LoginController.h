@@ -36,7 +36,6 @@ private:
     void SetState(LoginViewState state);
     void ListenToAssets();
     void CheckForUpdate();
-    void OnUpdateRequired();
     engine::Task<> Prepare();
     void OnPrepared();
     void AutoLogin();

@@ -13,13 +13,13 @@ void ForcedUpdateEvent::Execute() {
     constexpr int timeOutSeconds = 3;
     if (_sessionModel->IsUpdateChecked) return OnEventFailed(WebError("Session error", "already checked"));
     const auto onAnswer = [this](const ForcedUpdateResponse& answer) {
-        _sessionModel->IsUpdateChecked = !answer.IsUpdateRequired;
         if (answer.IsUpdateRequired) OnEventSucceeded();
         else OnEventFailed(Error());
     };
     _webService->SendRequest<ForcedUpdateResponse>(std::make_shared<ForcedUpdateRequest>(), WhileHere(onAnswer),
                                                    WhileHere([this](const WebError& error) { OnEventFailed(error); }),
                                                    engine::TimeSpan::FromSeconds(timeOutSeconds));
+    _sessionModel->IsUpdateChecked = true;
 }
 
 }    // namespace Tessaro

@@ -7,7 +7,7 @@ namespace Tessaro {
 class IWebService;
 struct SessionModel;
 
-// Asks the backend whether this build is too old, until it has said no. Success means that it is.
+// Asks the backend, once in a process, whether this build is too old. Success means that it is.
 class ForcedUpdateEvent : public QueueableEvent {
 public:
     explicit ForcedUpdateEvent(IServiceLocator& locator);
