@@ -5,7 +5,6 @@
 #include "engine/base/clock.h"
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
-#include "engine/input/input.h"
 #include "engine/json/json.h"
 #include "server_link/models/BuildInfo.h"
 #include "server_link/models/KovelaDeviceInfo.h"
@@ -57,16 +56,12 @@ TelvoAnalyticsService::TelvoAnalyticsService(IServiceLocator& locator)
     , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _deviceIdProvider(locator.Require<IDeviceIdProviderService>())
     , _deviceInfo(locator.Require<KovelaDeviceInfo>())
-    , _wasDeviceMapped(_prefs->GetData(Constants::PrefKeyDeviceMapping, false))
-    , _lastPress(engine::clock.UtcNow()) {
+    , _wasDeviceMapped(_prefs->GetData(Constants::PrefKeyDeviceMapping, false)) {
     _analytics->OnAppStarted();
     const auto application = locator.Require<IApplicationEventHandler>();
     _subscriptions.Add(_kit->VantorAuthenticated, [this] { OnAuthenticated(); });
     _subscriptions.Add(application->ApplicationQuit, [this] { _analytics->OnAppShutdown(); });
     _subscriptions.Add(application->ApplicationPause, [this](bool isPaused) { OnPause(isPaused); });
-    _subscriptions.Add(application->UpdateLoop, [this](float) { NoticeAbsence(); });
-    _subscriptions.Add(engine::input.PressedOn, [this](engine::Node*) { OnPress(); });
-    _subscriptions.Add(engine::input.KeyDown, [this](engine::Key, engine::Modifiers) { OnPress(); });
     _onConnectionState = locator.Require<IRemoteLayer>()->RegisterForConnectionState(
         {.Connected = [this] { OnConnected(); }, .Disconnected = [this] { OnDisconnected(); }});
 }
@@ -89,28 +84,8 @@ void TelvoAnalyticsService::Track(const AnalyticsEvent& event) {
 
 void TelvoAnalyticsService::OnPause(bool isPaused) {
     _isInBackground = isPaused;
-    if (isPaused) {
-        _analytics->OnAppPaused();
-    } else {
-        _isAway = false;
-        _lastPress = engine::clock.UtcNow();
-        _analytics->OnAppResumed();
-    }
-}
-
-// Who leaves a computer, or closes its lid, doesn't minimise the game first. For the visits and the time played that is
-// the background, from the last press on.
-void TelvoAnalyticsService::NoticeAbsence() {
-    const engine::TimeSpan patience = engine::TimeSpan::FromMinutes(5);
-    if (_isInBackground || _isAway || engine::clock.UtcNow() - _lastPress < patience) return;
-    _isAway = true;
-    _analytics->OnAppPaused(_lastPress);
-}
-
-void TelvoAnalyticsService::OnPress() {
-    NoticeAbsence();    // the computer may have slept since the last frame
-    _lastPress = engine::clock.UtcNow();
-    if (std::exchange(_isAway, false)) _analytics->OnAppResumed();
+    if (isPaused) _analytics->OnAppPaused();
+    else _analytics->OnAppResumed();
 }
 
 // Each request that finds no connection reports the loss again; only the first report counts.

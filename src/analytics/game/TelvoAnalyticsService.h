@@ -1,6 +1,5 @@
 #pragma once
 #include "analytics/game/ITrackService.h"
-#include "engine/base/date_time.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "shell/locator/IServiceLocator.h"
 
@@ -35,8 +34,6 @@ private:
     void OnAuthenticated();
     void FillDemographic() const;
     void OnPause(bool isPaused);
-    void OnPress();
-    void NoticeAbsence();
 
     const std::shared_ptr<IVantorPackageProvider> _kit;
     const std::shared_ptr<Vantor::Metrics::Analytics::AnalyticsServiceBase> _analytics;
@@ -48,8 +45,6 @@ private:
     const std::shared_ptr<KovelaDeviceInfo> _deviceInfo;
     const bool _wasDeviceMapped;    // the mapping was sent in an earlier run
     bool _isInBackground = false, _isConnected = false;
-    bool _isAway = false;    // nobody plays, though the game is in the foreground
-    engine::DateTime _lastPress;
 
     engine::Subscriptions _subscriptions;
     IRemoteLayer::ConnectionStateSubscription _onConnectionState;

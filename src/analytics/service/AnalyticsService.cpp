@@ -1,7 +1,5 @@
 #include "analytics/service/AnalyticsService.h"
 
-#include <algorithm>
-
 #include "analytics/adapters/LogServiceBase.h"
 #include "engine/base/guid.h"
 #include "engine/base/number_text.h"
@@ -222,12 +220,10 @@ bool AnalyticsService::OnAppShutdown() {
 }
 
 // The lifecycle and the game may both tell of the same pause or resume: the second one is refused without a report.
-bool AnalyticsService::OnAppPaused() { return OnAppPaused(_state->UtcNow()); }
-
-bool AnalyticsService::OnAppPaused(DateTime since) {
-    return Perform({CheckNotDisposed("OnAppPaused"), _state->HasStarted, !_appPaused}, [this, since] {
-        _subSessionEnd = std::max({since, _subSessionStart, _activeSessionUtc});
-        AddLoadStretch(_subSessionEnd);
+bool AnalyticsService::OnAppPaused() {
+    return Perform({CheckNotDisposed("OnAppPaused"), _state->HasStarted, !_appPaused}, [this] {
+        _subSessionEnd = _state->UtcNow();
+        AddLoadStretch();
         _telemetry->OnAppPaused();
         _lastState = GameState::PausedApp;
         _appPaused = true;
@@ -294,13 +290,13 @@ void AnalyticsService::BeginLoad(LoadType type, double secondsSoFar) {
     _lastStartLoadTimeUtc = _state->UtcNow();
 }
 
-void AnalyticsService::AddLoadStretch(DateTime end) {
-    if (_loadType != LoadType::None && end > _lastStartLoadTimeUtc)
-        _loadTimeAccumulatedInSeconds += (end - _lastStartLoadTimeUtc).TotalSeconds();
+void AnalyticsService::AddLoadStretch() {
+    if (_loadType != LoadType::None)
+        _loadTimeAccumulatedInSeconds += (_state->UtcNow() - _lastStartLoadTimeUtc).TotalSeconds();
 }
 
 void AnalyticsService::ReportLoadTime(const std::optional<std::string>& userData) {
-    AddLoadStretch(_state->UtcNow());
+    AddLoadStretch();
     const char* category = _loadType == LoadType::ColdBoot      ? "cold_boot"
                            : _loadType == LoadType::AfterResume ? "after_resume"
                                                                 : "phase_transition";

@@ -33,7 +33,6 @@ public:
     bool OnAppStarted() override;
     bool OnAppShutdown() override;
     bool OnAppPaused() override;
-    bool OnAppPaused(engine::DateTime since) override;
     bool OnAppResumed() override;
     bool OnHeartBeat() override;
     bool OnRenewSession(bool isOffline) override;
@@ -90,7 +89,7 @@ private:
     void TrackRelease();
 
     void BeginLoad(LoadType type, double secondsSoFar = 0);
-    void AddLoadStretch(engine::DateTime end);
+    void AddLoadStretch();
     void ReportLoadTime(const std::optional<std::string>& userData);
 
     void LogVisit();

@@ -31,7 +31,6 @@ public:
     virtual bool OnAppStarted() = 0;
     virtual bool OnAppShutdown() = 0;
     virtual bool OnAppPaused() = 0;
-    virtual bool OnAppPaused(engine::DateTime since) = 0;    // noticed only now
     virtual bool OnAppResumed() = 0;
     virtual bool OnHeartBeat() = 0;
     virtual bool OnRenewSession(bool isOffline) = 0;

@@ -68,30 +68,6 @@ TEST_F(GameAnalyticsTest, TheStartTheTableAndALostLineReachTheBackend) {
     IgnoreErrors();    // of the lost connection
 }
 
-// The client stays open and in front. Once the lid is closed, and once the player just leaves.
-TEST_F(GameAnalyticsTest, EachEveningIsAVisitAndASessionAsLongAsItWasPlayed) {
-    const auto passMinutes = [this](double minutes) {
-        engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromMinutes(minutes));
-        Wait(0.1);
-    };
-    StartAtHome();
-    for (const int looksMeanwhile : {1, 300}) {
-        for (int press = 0; press < 4; ++press) {
-            passMinutes(4);
-            PressKey(engine::Key::Space);
-        }
-        for (int look = 0; look < looksMeanwhile; ++look) passMinutes(24 * 60 / looksMeanwhile);
-        PressKey(engine::Key::Space);
-    }
-    const Names tracked = Tracked();
-    EXPECT_EQ(std::ranges::count(tracked, "visit"), 3);
-    std::vector<int> minutes;
-    for (const standin::TrackedRecord& record : World().Kit().Tracked())
-        if (record.Member("counter") == "session" && record.Member("kingdom") == "ended")
-            minutes.push_back(std::stoi(record.Member("value")) / 60);
-    EXPECT_THAT(minutes, ElementsAre(16, 16));
-}
-
 TEST_F(GameAnalyticsTest, ALostLineCountsOnceAndAQuickRestartAsAReconnect) {
     IgnoreErrors();
     StartAtHome();

@@ -68,15 +68,13 @@ TEST_F(AnalyticsSession, EndsAtThePauseWhenTheApplicationStaysAwayForLong) {
     EXPECT_THAT(reports.Take(), IsEmpty());
 }
 
-TEST_F(AnalyticsSession, EndsWhenItWasLastPlayedThoughThatIsNoticedLate) {
+TEST_F(AnalyticsSession, EndsAtThePauseThoughFramesGoOn) {
     for (const bool isKilled : {false, true}) {
         SCOPED_TRACE(isKilled);
         Launch();
         Deliver();
         Pass(30);
-        const engine::DateTime lastPress = engine::clock.UtcNow();
-        Pass(5 * Minute);
-        EXPECT_TRUE(analytics->OnAppPaused(lastPress));
+        EXPECT_TRUE(analytics->OnAppPaused());
         Pass(60 * Minute);
         analytics->OnHeartBeat();
         if (isKilled) Launch();
