@@ -1,6 +1,5 @@
 #include "store/wheel/WheelSpin.h"
 
-#include <algorithm>
 #include <cmath>
 #include <iterator>
 #include <utility>
@@ -21,34 +20,22 @@ float TiltAt(float angle) {
     return angle < PointerRestsUntil ? 0 : WheelSpin::CalcIndicatorZValue(std::fmod(angle, WheelSpin::SlotAngle));
 }
 
-bool IsEdgeAt(float angle) {
-    const float tilt = TiltAt(angle);
-    return tilt > -50 && tilt < -20;
-}
+bool IsEdge(float tilt) { return tilt > -50 && tilt < -20; }
 
 }    // namespace
 
 WheelSpin::WheelSpin(int winningIndex) : _finalAngle(static_cast<float>(winningIndex) * SlotAngle + EightTurns) {}
 
 WheelSpin::Pointer WheelSpin::SpeedUpTo(float angle) {
-    const bool meetsEdge = MeetsEdgeUntil(angle);
-    return {TiltAt(angle), meetsEdge || _isAtEdge};
+    const float tilt = TiltAt(angle);
+    return {tilt, IsEdge(tilt)};
 }
 
 WheelSpin::Pointer WheelSpin::SlowDownTo(float angle) {
     if (angle > _finalAngle - PointerRestsForLast) return {};
-    return {TiltAt(angle), MeetsEdgeUntil(angle)};
-}
-
-// Looks at every degree on the way: between two frames a whole slot may go by.
-bool WheelSpin::MeetsEdgeUntil(float angle) {
-    bool meetsEdge = false;
-    while (_angle < angle) {
-        _angle = std::min(_angle + 1, angle);
-        const bool wasAtEdge = std::exchange(_isAtEdge, IsEdgeAt(_angle));
-        meetsEdge |= _isAtEdge && !wasAtEdge;
-    }
-    return meetsEdge;
+    const float tilt = TiltAt(angle);
+    const bool wasAtEdge = std::exchange(_isAtEdge, IsEdge(tilt));
+    return {tilt, _isAtEdge && !wasAtEdge};
 }
 
 float WheelSpin::CalcIndicatorZValue(float angleInSlot) {

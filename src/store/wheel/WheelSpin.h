@@ -15,15 +15,12 @@ public:
 
     explicit WheelSpin(int winningIndex = 0);
     float FinalAngle() const { return _finalAngle; }
-    // Both also tick for an edge that went by since the last call.
-    Pointer SpeedUpTo(float angle);     // ticks as long as a slot's edge bends it
-    Pointer SlowDownTo(float angle);    // ticks once for each edge
+    static Pointer SpeedUpTo(float angle);    // ticks as long as a slot's edge bends it
+    Pointer SlowDownTo(float angle);          // ticks once for each edge
     static float CalcIndicatorZValue(float angleInSlot);
 
 private:
-    bool MeetsEdgeUntil(float angle);
-
-    float _finalAngle, _angle = 0;
+    float _finalAngle;
     bool _isAtEdge = false;
 };
 

@@ -18,12 +18,12 @@ TEST(WheelSpinTest, ThePointerFollowsTheSlotsEdges) {
     EXPECT_EQ(WheelSpin(14).FinalAngle(), 3216);
 }
 
-TEST(WheelSpinTest, TicksForEachEdgeHoweverFarAFrameTurnsTheWheel) {
+TEST(WheelSpinTest, TicksAtTheEdgesWhileFasterAndOnceForEachWhileSlower) {
     WheelSpin spin(0);
-    const std::pair<float, bool> whileFaster[] = {{9, false}, {14, true}, {15, true}, {18, false}, {30, true}};
+    const std::pair<float, bool> whileFaster[] = {{9, false}, {14, true}, {15, true}, {18, false}, {30, false}};
     for (const auto& [angle, ticks] : whileFaster) EXPECT_EQ(spin.SpeedUpTo(angle).Ticks, ticks) << angle;
     const std::pair<float, bool> whileSlower[] = {{2174, true},  {2175, false}, {2178, false}, {2182, true},
-                                                  {2190, false}, {2214, true},  {2878, false}};
+                                                  {2190, false}, {2198, true},  {2878, false}};
     for (const auto& [angle, ticks] : whileSlower) EXPECT_EQ(spin.SlowDownTo(angle).Ticks, ticks) << angle;
     EXPECT_EQ(spin.SlowDownTo(2878).Tilt, 0);
 }
