@@ -139,7 +139,7 @@ TEST_F(PurchaserTest, KeepsOneRefreshGoingAndTheLastPricesWhenFetchesFail) {
 
 // --- the risk screen
 
-TEST_F(PurchaserTest, ScreensTheBuyerAndRemembersOnlyAPass) {
+TEST_F(PurchaserTest, ScreensTheBuyerAndRemembersTheVerdict) {
     const std::string bought = "completed chips", risk = "-3000 chips: Risk rejected transactions";
     const std::string doubt = R"({"screen_result":{"success":false}})";
     const std::string unauthorized = R"({"screen_result":{"success":true},"auth_result":{"success":false})";
@@ -152,9 +152,9 @@ TEST_F(PurchaserTest, ScreensTheBuyerAndRemembersOnlyAPass) {
         {"no verdict", "{}", "{}", risk},
         {"the second look fails", doubt, {}, risk},
         {"the second look passes", doubt, "{}", bought},
-        {"that pass is cached", {}, {}, bought},
+        {"the cached verdict lets him buy", {}, {}, bought},
         {"the second look refuses", doubt, R"({"errorMessage":"no"})", risk},
-        {"a cached refusal is no pass", {}, {}, risk},
+        {"so does a cached refusal", {}, {}, bought},
         {"not authorized", unauthorized + "}", {}, "-3001 chips: Pre-Purchase Unauthorized"},
         {"the vendor authorizes", unauthorized + R"(,"vendors":[{"name":"STRIPE"}]})", {}, bought},
     };
@@ -168,7 +168,7 @@ TEST_F(PurchaserTest, ScreensTheBuyerAndRemembersOnlyAPass) {
     server->initialization.reset();
     track->playerId = "8";
     engine::ReportIfFails(Buy());
-    EXPECT_THAT(Heard(), ElementsAre(risk)) << "the pass was another player's";
+    EXPECT_THAT(Heard(), ElementsAre(risk)) << "the verdict was another player's";
     EXPECT_THAT(Records(), IsEmpty());
 }
 

@@ -121,7 +121,7 @@ TEST_F(PaymentFilesTest, LoadingSkipsDamagedAndExpiredRecordsAndTakesInTheOldLis
     EXPECT_TRUE(preferences->HasKey("old"));
 }
 
-TEST_F(PaymentFilesTest, ACachedPassAgesAndOutlivesAChangeOfLanguage) {
+TEST_F(PaymentFilesTest, ACachedVerdictAgesAndOutlivesAChangeOfLanguage) {
     const std::string file = engine::files::DataDirectory() + "/screen.json";
     const auto entry = [](const engine::Culture& culture) {
         return engine::ValueMap{{"result", engine::ValueMap{{"success", true}}},
@@ -132,16 +132,16 @@ TEST_F(PaymentFilesTest, ACachedPassAgesAndOutlivesAChangeOfLanguage) {
     engine::files::WriteText(file, ToJson(players));
     ScreenResultCache cache("", engine::TimeSpan::FromHours(1));
     Step(3599);
-    EXPECT_TRUE(cache.HasRecentPass("english") && cache.HasRecentPass("0"));
+    EXPECT_TRUE(cache.HasRecentVerdict("english") && cache.HasRecentVerdict("0"));
     Step(1);
-    EXPECT_FALSE(cache.HasRecentPass("0"));
+    EXPECT_FALSE(cache.HasRecentVerdict("0"));
 
     cache.Store("new", {{"success", true}});
     EXPECT_EQ(engine::files::ReadText(file),
               R"({"new":{"result":{"success":true},"timestamp":"2026-01-01T13:00:00.0000000Z"}})");
     engine::files::WriteText(file, "{\"new\":");
-    EXPECT_FALSE(cache.HasRecentPass("new"));
-    EXPECT_TRUE(cache.Store("new", {{"success", true}}) && cache.HasRecentPass("new"));
+    EXPECT_FALSE(cache.HasRecentVerdict("new"));
+    EXPECT_TRUE(cache.Store("new", {{"success", true}}) && cache.HasRecentVerdict("new"));
 }
 
 TEST_F(PaymentFilesTest, TheSettingsNameTheCatalogue) {

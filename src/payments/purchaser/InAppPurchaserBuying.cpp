@@ -97,7 +97,7 @@ bool InAppPurchaser::IsPrePurchaseRejected(const InAppPurchaseServiceResult& ini
 bool InAppPurchaser::ShouldBlockBasedOnScreenCache() {
     const ScreenResultCache cache(Settings().ScreenResultCacheFilePath, Settings().ScreenResultCacheTime);
     const auto playerId = _context.Telemetry.CurrentPlayerId();
-    return !playerId || !cache.HasRecentPass(*playerId);
+    return !playerId || !cache.HasRecentVerdict(*playerId);
 }
 
 void InAppPurchaser::CacheScreenResult(const engine::ValueMap& verdict) {

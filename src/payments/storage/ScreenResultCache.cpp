@@ -18,10 +18,8 @@ static std::optional<engine::DateTime> ParseVerdictTime(const std::string& text)
     return {};
 }
 
-bool ScreenResultCache::HasRecentPass(const std::string& playerId) const {
-    const auto entry = Read::ObjectOrEmpty(ReadScreenCache(), playerId);
-    return Read::Flag(Read::ObjectOrEmpty(entry, "result"), "success") &&
-           !IsCacheEntryTooOld(Read::Text(entry, "timestamp"));
+bool ScreenResultCache::HasRecentVerdict(const std::string& playerId) const {
+    return !IsCacheEntryTooOld(Read::Text(Read::ObjectOrEmpty(ReadScreenCache(), playerId), "timestamp"));
 }
 
 bool ScreenResultCache::Store(const std::string& playerId, const engine::ValueMap& verdict) {

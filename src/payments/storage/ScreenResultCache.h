@@ -7,12 +7,13 @@
 
 namespace Vantor::Payments::IAP::Impl {
 
-// The last verdict of the fraud check for each player, used while the purchase server can't be asked.
+// The last verdict of the fraud check for each player. While the purchase server can't be asked, whoever has one may
+// buy.
 class ScreenResultCache {
 public:
     ScreenResultCache(const std::string& folder, engine::TimeSpan lifetime) : _storage(folder), _lifetime(lifetime) {}
 
-    bool HasRecentPass(const std::string& playerId) const;
+    bool HasRecentVerdict(const std::string& playerId) const;
     bool Store(const std::string& playerId, const engine::ValueMap& verdict);    // whether it was written
 
 private:
