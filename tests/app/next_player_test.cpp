@@ -229,8 +229,11 @@ void Evening::End() {
     static const engine::Regex orderId("order\\.[0-9a-f-]+");
     Chapter& chapter = _story.emplace_back(Chapter{_chapter->title, {}});
     for (std::string fact : _chapter->facts) {
-        // An ad that was loaded for the last player is still ready, and the change of account is counted.
-        if (fact.starts_with("EVENT: Counter:ad_mon") || fact.starts_with("EVENT: Counter:account_change")) continue;
+        // An ad that was loaded for the last player is still ready, last week's boards (1060) are known, and the change
+        // of account is counted.
+        if (fact.starts_with("EVENT: Counter:ad_mon") || fact.starts_with("EVENT: Counter:account_change") ||
+            fact.starts_with(">>> {\"command\":1060,"))
+            continue;
         for (const std::string& text : drawn) fact = engine::Replace(fact, text, "~");
         if (const auto id = orderId.Find(fact)) fact = engine::Replace(fact, *id->front(), "~");
         chapter.facts.insert(fact);

@@ -35,10 +35,7 @@ public:
     engine::Event<> OnTop100Updated;
 
     void UpdateValues(Board tournament, Board chip, Board safe, std::int64_t expireTime);
-    void Clear() override {    // the boards hold the player's own row: the next player needs new ones
-        LastUpdateTime = {};
-        ExpireTime = 0;
-    }
+    void Clear() override { LastUpdateTime = {}; }
 
 protected:
     bool IsExpired() const;

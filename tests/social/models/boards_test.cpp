@@ -47,12 +47,10 @@ TEST(BoardsTest, AreAskedForAgainInTime) {
     EXPECT_FALSE(thisWeek.IsUpdateRequired());
     engine::clock.Advance(0.1);
     EXPECT_TRUE(thisWeek.IsUpdateRequired());
-    EXPECT_FALSE(lastWeek.IsUpdateRequired());
+    lastWeek.Clear();
+    EXPECT_FALSE(lastWeek.IsUpdateRequired()) << "they are the same for the next player";
     engine::clock.Advance(3600);
     EXPECT_TRUE(lastWeek.IsUpdateRequired());
-    lastWeek.UpdateValues({}, {}, {}, inAnHour + 3'600'000);
-    lastWeek.Clear();
-    EXPECT_TRUE(lastWeek.IsUpdateRequired()) << "the next player has a row of his own";
     engine::clock.Release();
 }
 
