@@ -1,6 +1,5 @@
 #include "social/profile/ReportCategories.h"
 
-#include <algorithm>
 #include <numeric>
 
 #include "shell/utils/Util.h"
@@ -13,11 +12,6 @@ void ReportCategories::SetType(bool isFull) {
     if (!isFull) return;
     _ids.resize(MaxComplaintType + 1);
     std::iota(_ids.begin(), _ids.end(), 0);
-}
-
-int ReportCategories::PlaceOf(int id) const {
-    const auto found = std::ranges::find(_ids, id);
-    return found == _ids.end() ? -1 : static_cast<int>(found - _ids.begin());
 }
 
 std::vector<std::string> ReportCategories::GetAllCategoryValues() const {

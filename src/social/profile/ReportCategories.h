@@ -11,7 +11,6 @@ public:
 
     void SetType(bool isFull);    // not full: only name and picture, which show outside a game too
     int GetCategoryId(int index) const { return _ids.at(index); }
-    int PlaceOf(int id) const;    // -1: it isn't in the list
     std::vector<std::string> GetAllCategoryValues() const;
     int Count() const { return static_cast<int>(_ids.size()); }
 

@@ -13,10 +13,9 @@ void ReportProfileSectionView::Describe(engine::Fields& fields) {
     fields.Operation("OnSendPressed", this, &ReportProfileSectionView::OnSendPressed);
 }
 
+// In another list the same place is another reason.
 void ReportProfileSectionView::SetCategories(const ReportCategories& categories) {
-    const bool isBegun = dropDown->Index() != 0 || !inputField->GetText().empty();
-    const int place = isBegun ? categories.PlaceOf(_selectedCategoryId) : 0;
-    if (place < 0) return;    // what was begun in a game keeps its reason after it, and so the game's list
+    const int place = categories.Count() == _categories.Count() ? dropDown->Index() : 0;
     _categories = categories;
     dropDown->UpdateItems(_categories.GetAllCategoryValues());
     dropDown->SetIndex(place);

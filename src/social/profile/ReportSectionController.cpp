@@ -18,16 +18,12 @@ ReportSectionController::ReportSectionController(IServiceLocator& locator, engin
     , _myUid(locator.Require<UserModel>()->UserId) {}
 
 void ReportSectionController::Show(const UserProfile& profile) {
-    _view->SetListener(this);
-    const std::string uid = std::to_string(profile.Uid);
-    if (std::exchange(_reportedUserUid, uid) != uid) _view->Clear();    // what was written is about somebody else
-    OfferCategories();
-}
-
-void ReportSectionController::OfferCategories() {
     ReportCategories categories;
     categories.SetType(_activeGameModel->IsGameActive && !_activeGameModel->AmISpectator());
+    _view->SetListener(this);
     _view->SetCategories(categories);
+    const std::string uid = std::to_string(profile.Uid);
+    if (std::exchange(_reportedUserUid, uid) != uid) _view->Clear();    // what was written is about somebody else
 }
 
 void ReportSectionController::OnReportSendPressed(int categoryId, const std::string& message) {
@@ -43,10 +39,7 @@ void ReportSectionController::OnReportSendPressed(int categoryId, const std::str
     _onFailed = report->OnFailed.Subscribe([this](const Error&) {
         Messages::ShowOnTop(*_basicPopupManager, Util::Localized("complaint_failed"), PopupButtonType::Close);
     });
-    _onCompleted = report->OnCompleted.Subscribe([this] {
-        _view->Clear();
-        OfferCategories();
-    });
+    _onCompleted = report->OnCompleted.Subscribe([this] { _view->Clear(); });
     report->Execute();
 }
 

@@ -20,8 +20,6 @@ public:
     void OnReportSendPressed(int categoryId, const std::string& message) override;
 
 private:
-    void OfferCategories();
-
     const engine::Ref<ReportProfileSectionView> _view;
     const std::shared_ptr<IServiceLocator> _serviceLocator;
     const std::shared_ptr<ActiveGameModel> _activeGameModel;

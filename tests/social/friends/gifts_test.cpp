@@ -95,42 +95,29 @@ TEST_F(GiftsTest, AGiftIsChosenPaidOnceAndLandsOnItsSeat) {
     WaitUntil([] { return Showing("InfoBar", Util::Localized("permanent_gift_alert")); });
 }
 
-TEST_F(GiftsTest, AReportThatWasBegunInAGameKeepsItsReason) {
+TEST_F(GiftsTest, AReportBegunInAGameNeedsAnotherReasonAfterIt) {
     SitDown();
     ActiveGameModel& game = *Get<ActiveGameModel>();
-    const auto openReportOf = [this](std::int64_t player) {
+    const auto openReport = [this] {
         if (Find("ProfileView")) PressKey(engine::Key::Escape);
-        Press("Gift", GiftOf(player).Parent());
+        Press("Gift", GiftOf(left).Parent());
         WaitFor("ProfileView");
         Press("ReportTab");
     };
     const std::string cheating = Util::Localized("complaint_4");
     game.IsGameActive = true;
-    openReportOf(left);
+    openReport();
     Press("Reason");
     Press("Label", Showing("Rows/Row", cheating));
-    game.IsGameActive = false;
-    openReportOf(left);
-    EXPECT_EQ(TextOf("Reason/Selected"), cheating);
     TypeInto("Report/Message", "Taşlarımı görüyor");
-    game.IsGameActive = true;
-    openReportOf(left);
+    openReport();
     EXPECT_EQ(TextOf("Reason/Selected"), cheating);
+    game.IsGameActive = false;
+    openReport();
+    EXPECT_EQ(TextOf("Reason/Selected"), Util::Localized("complaint_1"));
     Press("Send");
     Answer("complaint_success");
-    EXPECT_EQ(World().Backend().Requests("profileReport.php").back().Value("categoryId"), "4");
-
-    Press("Reason");
-    Press("Label", Showing("Rows/Row", cheating));
-    game.IsGameActive = false;
-    const std::int64_t next = game.GetPlayerFromPosition((game.MyPosition + 1) % 4)->UserId;
-    openReportOf(next);
-    EXPECT_EQ(TextOf("Reason/Selected"), Util::Localized("complaint_1"));
-    Press("Reason");
-    Press("Label", Showing("Rows/Row", Util::Localized("complaint_2")));
-    game.IsGameActive = true;
-    openReportOf(next);
-    EXPECT_EQ(TextOf("Reason/Selected"), Util::Localized("complaint_2"));
+    EXPECT_EQ(World().Backend().Requests("profileReport.php").back().Value("categoryId"), "1");
 }
 
 // The dearest lie under the present beside the player's own name.
