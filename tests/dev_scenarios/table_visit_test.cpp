@@ -332,18 +332,14 @@ TEST_F(TableVisitTest, WhoIsSentAwayReadsWhyAndIsWelcomeAtTheNextTable) {
     EXPECT_FALSE(Find("BasicPopupView"));
     Press("InviteFromTablePopup/Popup/Close");
 
-    for (const bool havePartnersWon : {false, true}) {
-        game->LastWinnerUid = 2;    // won another table's game
-        Enter(EmptyTable, 0);
-        game->IsPair = havePartnersWon;
-        if (havePartnersWon) game->LastWinnerUid = 2;
-        client->OwnServer()->Send(R"({"command":2002,"error_code":0,"noChips":true})");
-        Wait(3);
-        Choose("Leave");    // instead of waiting
-        WaitUntil([&] { return IsAt(ContextType::Menu); }, 3);
-        EXPECT_EQ(TextOf(Message), Util::Localized("kicked_without_winner"));
-        Press(No);
-    }
+    game->LastWinnerUid = 2;    // won another table's game
+    Enter(EmptyTable, 0);
+    client->OwnServer()->Send(R"({"command":2002,"error_code":0,"noChips":true})");
+    Wait(3);
+    Choose("Leave");    // instead of waiting
+    WaitUntil([&] { return IsAt(ContextType::Menu); }, 3);
+    EXPECT_EQ(TextOf(Message), Util::Localized("kicked_without_winner"));
+    Press(No);
 
     Enter(EmptyTable, 0);
     Choose("Leave");

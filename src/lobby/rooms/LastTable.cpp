@@ -6,8 +6,8 @@
 namespace Tessaro {
 
 std::string WhyKicked(const ActiveGameModel& game) {
-    const bool hasOneWinner = game.LastWinnerUid != 0 && !game.IsPair;
-    if (game.KickReason == KickReason::NotEnoughChip && !hasOneWinner) return Util::Localized("kicked_without_winner");
+    if (game.KickReason == KickReason::NotEnoughChip && game.LastWinnerUid == 0)
+        return Util::Localized("kicked_without_winner");
     return Util::Localized("kicked_" + std::to_string(static_cast<int>(game.KickReason)),
                            Util::NameInSentence(game.LastWinnerName));
 }
