@@ -72,17 +72,6 @@ TEST_F(LinkTest, AGiftIsToldOfAtTheTableThatIsJustBeingEntered) {
     EXPECT_THAT(TextOf("Message/Text"), HasSubstr("10.000"));
 }
 
-TEST_F(LinkTest, AGiftIsToldOfThoughItsAnswerComesWhileTheScreenIsLeft) {
-    StartAtHome();
-    engine::application.OpenDeepLink(Gift);
-    Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
-    WaitUntil([this] { return Gifts() > 0; });
-    EXPECT_TRUE(Get<ITransitionManager>()->IsSwitching());
-    WaitUntilAt(ContextType::Menu);
-    Wait(1);
-    EXPECT_THAT(TextOf("Message/Text"), HasSubstr("10.000"));
-}
-
 TEST_F(LinkTest, AGiftIsNotToldToWhoeverSignsInMeanwhile) {
     StartAtHome();
     World().Backend().Fail("gift/chip/collect", standin::WebFault::Slow(9));

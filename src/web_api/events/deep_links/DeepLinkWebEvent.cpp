@@ -13,7 +13,7 @@ DeepLinkWebEvent::DeepLinkWebEvent(IServiceLocator& locator, const std::string& 
 void DeepLinkWebEvent::ShowMessage(const std::string& message, std::function<void()> onPressed) {
     const auto check = Messages::ClosingButton(PopupButtonType::Check, std::move(onPressed));
     BasicPopupModel::Builder popup;
-    popup.SetMessage(message).SetRightButton(check).WithOnTop().FollowingPlayer();
+    popup.SetMessage(message).SetRightButton(check).WithOnTop();
     _basicPopupManager->CreateBasicPopup(popup.Build());
 }
 
