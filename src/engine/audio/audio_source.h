@@ -12,9 +12,8 @@ namespace engine {
 class AudioSource : public Component {
 public:
     const SoundPtr& Clip() const { return clip; }
-    void SetClip(SoundPtr value);                   // ends the old one
-    void SetLoops(bool value) { loops = value; }    // from the next start on
-    float Volume() const { return volume; }
+    void SetClip(SoundPtr value);                        // ends the old one
+    void SetLoops(bool value) { loops = value; }         // from the next start on
     void SetVolume(float value);                         // 0 to 1
     void SetGroup(std::shared_ptr<AudioGroup> value);    // null: full volume
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/scene/fields.h"
 
 namespace Tessaro {
@@ -63,22 +62,11 @@ std::uint64_t AudioMixerService::PlaySfx(const std::string& track, const engine:
     const auto group = audioMixer && track != MusicGroup ? audioMixer->FindGroup(track) : nullptr;
     const auto item = std::find_if(_audioPool.begin(), _audioPool.end(), [](const auto& item) { return item.Id == 0; });
     if (!group || !clip || volume == 0 || item == _audioPool.end()) return 0;
-    item->HeardClip = HasJustBegun(clip) ? nullptr : clip;
-    item->StartTime = engine::clock.RealTime();
     item->Id = ++_idCounter;
     item->source->SetGroup(group);
-    StartSource(*item->source, clip, item->HeardClip ? volume : 0);
+    StartSource(*item->source, clip, volume);
     StartRoutine(StopAtEnd(item->Id, clip->Length()));
     return item->Id;
-}
-
-// Tiles that land together make one sound: a second copy of it would only distort the first.
-bool AudioMixerService::HasJustBegun(const engine::SoundPtr& clip) const {
-    constexpr double seconds = 0.04;
-    const double now = engine::clock.RealTime();
-    return std::ranges::any_of(_audioPool, [&](const AudioPoolItem& item) {
-        return item.HeardClip == clip && now - item.StartTime < seconds;
-    });
 }
 
 engine::Routine AudioMixerService::StopAtEnd(std::uint64_t id, double seconds) {
@@ -89,7 +77,6 @@ engine::Routine AudioMixerService::StopAtEnd(std::uint64_t id, double seconds) {
 void AudioMixerService::StopSfx(std::uint64_t id) {
     for (AudioPoolItem& item : _audioPool)
         if (id != 0 && item.Id == id) {
-            if (item.source->IsPlaying()) item.HeardClip = nullptr;
             item.Id = 0;
             StopSource(*item.source);
         }

@@ -26,12 +26,9 @@ public:
 private:
     struct AudioPoolItem {
         engine::Ref<engine::AudioSource> source;
-        std::uint64_t Id = 0;                    // of the sound it plays; 0 when free
-        engine::SoundPtr HeardClip = nullptr;    // what began at `StartTime`, unless it was cut off
-        double StartTime = 0;                    // in real time
+        std::uint64_t Id = 0;    // of the sound it plays; 0 when free
     };
 
-    bool HasJustBegun(const engine::SoundPtr& clip) const;
     engine::Ref<engine::AudioSource> MakeSource(const char* name);
     void SetVolume(const char* parameter, float value);
     engine::Routine StopAtEnd(std::uint64_t id, double seconds);

@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <filesystem>
 
 #include "engine/assets/assets.h"
@@ -75,20 +74,6 @@ TEST_F(Audio, PlaysAsManyEffectsAsItHasSources) {
     StepFrame(0.2);
     EXPECT_EQ(late, 6);
     EXPECT_EQ(Heard(), "Win Coins Coins Win");
-}
-
-TEST_F(Audio, TilesThatLandTogetherAreOneSound) {
-    const auto countHeard = [this] {
-        return std::ranges::count_if(node->GetAllInChildren<engine::AudioSource>(),
-                                     [](const auto* source) { return source->IsPlaying() && source->Volume() > 0; });
-    };
-    for (int i = 0; i < 2; ++i) EXPECT_NE(mixer().PlaySfx("Sfx", GetSound("TileTick"), 1), 0);
-    EXPECT_EQ(countHeard(), 1);
-    mixer().PlaySfx("Sfx", GetSound("Coins"), 1);
-    EXPECT_EQ(countHeard(), 2);
-    StepFrame(0.05);
-    mixer().PlaySfx("Sfx", GetSound("TileTick"), 1);
-    EXPECT_EQ(countHeard(), 3);
 }
 
 TEST_F(Audio, VolumesAreDecibelsBelow) {
