@@ -3,7 +3,6 @@
 #include "lobby/models/SettingsModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/utils/Util.h"
-#include "social/models/IFriendsManager.h"
 #include "social/profile/IProfileService.h"
 #include "table/model/ActiveGameModel.h"
 #include "web_api/models/UserBannedData.h"
@@ -17,7 +16,6 @@ ChatController::ChatController(IServiceLocator& locator, IContext* context)
     , _profileService(locator.Require<IProfileService>())
     , _settingsModel(locator.Require<SettingsModel>())
     , _gameChatMessages(locator.Require<GameChatMessages>())
-    , _friendsManager(locator.Require<IFriendsManager>())
     , _requestService(locator.Require<IRequestService>()) {
     ActiveGameModel& game = *_activeGameModel;
     const auto joined = [this](const TablePlayerPtr& player) { OnPlayerJoined(*player); };
@@ -94,7 +92,7 @@ const std::vector<TablePlayerPtr>& ChatController::GetSpectators() const { retur
 
 void ChatController::OnPlayerJoined(const TablePlayer& player) {
     if (_chatView) _chatView->OnSpectatorUpdated();
-    if (player.IsSpectator() && !_friendsManager->IsBlockedUser(std::to_string(player.UserId)))
+    if (player.IsSpectator())
         AddMessage(
             CreateSystemMessage(Util::Localized("spectator_joined_togame", Util::NameInSentence(player.UserName))));
 }

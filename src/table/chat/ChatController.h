@@ -7,7 +7,6 @@
 
 namespace Tessaro {
 
-struct IFriendsManager;
 struct IProfileService;
 struct IRequestService;
 class ActiveGameModel;
@@ -54,7 +53,6 @@ private:
     const std::shared_ptr<IProfileService> _profileService;
     const std::shared_ptr<SettingsModel> _settingsModel;
     const std::shared_ptr<GameChatMessages> _gameChatMessages;
-    const std::shared_ptr<IFriendsManager> _friendsManager;
     const std::shared_ptr<IRequestService> _requestService;
     engine::Ref<IChatView> _chatView;
     engine::Subscriptions _subscriptions;

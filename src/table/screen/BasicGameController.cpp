@@ -6,7 +6,6 @@
 #include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
-#include "social/models/IFriendsManager.h"
 #include "store/StoreScreens.h"
 #include "store/models/StoreData.h"
 #include "table/model/InfoBarModel.h"
@@ -35,7 +34,6 @@ BasicGameController::BasicGameController(IServiceLocator& locator, IContext* con
     , _timingManager(locator.Require<ITimingManager>())
     , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _postPurchaseData(locator.Require<PostPurchaseData>())
-    , _friendsManager(locator.Require<IFriendsManager>())
     , _serverConfigModel(locator.Require<ServerConfigModel>())
     , _inGamePopupManager(std::make_unique<InGamePopupManager>(locator, context))
     , _tracker(locator)
@@ -86,13 +84,8 @@ void BasicGameController::RegisterResponsesAndSubscribeActions() {
     };
     ActiveGameModel& game = *_activeGameModel;
     WhileLoaded(game.OnSitTable, [this](int errorCode) { SpectatorSitTable(errorCode); });
-    const auto tellUnlessBlocked = [this](const char* key) {
-        return [this, key](const TablePlayerPtr& player) {
-            if (!_friendsManager->IsBlockedUser(std::to_string(player->UserId))) AddInfo(key, player);
-        };
-    };
-    WhileLoaded(game.OnSpectatorJoined, tellUnlessBlocked("alert_joined_game"));
-    WhileLoaded(game.OnSpectatorLeft, tellUnlessBlocked("alert_left_game"));
+    WhileLoaded(game.OnSpectatorJoined, tell("alert_joined_game"));
+    WhileLoaded(game.OnSpectatorLeft, tell("alert_left_game"));
     WhileLoaded(game.OnPlayerJoined, tell("alert_joined_game"));
     WhileLoaded(game.OnTrumpShowed, [this](int position) {
         AddInfo("alert_trump_tile", _activeGameModel->GetPlayerFromPosition(position));

@@ -11,7 +11,6 @@
 namespace Tessaro {
 
 struct IBasicPopupManager;
-struct IFriendsManager;
 struct ITimingManager;
 class ServerConfigModel;
 
@@ -57,7 +56,6 @@ private:
     const std::shared_ptr<ITimingManager> _timingManager;
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
-    const std::shared_ptr<IFriendsManager> _friendsManager;
     const std::shared_ptr<ServerConfigModel> _serverConfigModel;
     const std::unique_ptr<IInGamePopupManager> _inGamePopupManager;
     engine::Ref<IBasicGameBaseUIView> _baseView;

@@ -193,13 +193,6 @@ TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {
             << "until the photo comes";
 }
 
-TEST_F(ChatTest, SaysNothingOfABlockedPlayerWhoComesToWatch) {
-    friends->UpdateBlockStatus("9", true);
-    game->OnPlayerJoinToGame(Player(-1, "Ece"));
-    EXPECT_EQ(Lines().size(), 0u) << "he could fill it by coming and going";
-    EXPECT_EQ(game->GetSpectators().size(), 1u);
-}
-
 TEST_F(ChatTest, StandsInTheSafeAreaWhenTheWindowChangesItsSize) {
     const auto areaAt = [this](int width, int height) {
         Resize(width, height);

@@ -6,9 +6,7 @@
 #include "server_link/requests/GameServerRequestService.h"
 #include "server_link/requests/IRequest.h"
 #include "shell/audio/IAudioController.h"
-#include "shell/prefs/BinaryPrefs.h"
 #include "shell/utils/Util.h"
-#include "social/models/FriendsManager.h"
 #include "social/models/LoyaltyModels.h"
 #include "store/models/PostPurchaseData.h"
 #include "table/model/ActiveGameModel.h"
@@ -37,7 +35,6 @@ protected:
         locator->Add<GameChatMessages>(messages);
         locator->Add<SettingsModel>(settings);
         locator->Add<UserBannedData>(bans);
-        locator->Add<IFriendsManager>(friends);
         locator->Add<LoyaltyUserModel>(std::make_shared<LoyaltyUserModel>());
         locator->Add<PostPurchaseData>(std::make_shared<PostPurchaseData>());
         locator->Add<IRemoteLayer>(line);
@@ -86,8 +83,6 @@ protected:
     const std::shared_ptr<GameChatMessages> messages = std::make_shared<GameChatMessages>();
     const std::shared_ptr<SettingsModel> settings = std::make_shared<SettingsModel>();
     const std::shared_ptr<UserBannedData> bans = std::make_shared<UserBannedData>();
-    const std::shared_ptr<FriendsManager> friends = std::make_shared<FriendsManager>(
-        std::make_shared<BinaryPrefs>(folder.Path(), std::make_shared<EmptyFileSystemSyncer>()));
     const std::shared_ptr<fakes::RemoteLayer> line = std::make_shared<fakes::RemoteLayer>();
     const std::shared_ptr<fakes::Audio> sounds = std::make_shared<fakes::Audio>();
     const std::shared_ptr<fakes::Profiles> profiles = std::make_shared<fakes::Profiles>();

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "shell/screens/BasicPopupView.h"
-#include "social/models/IFriendsManager.h"
 #include "tests/table/screen/table_screen_fixture.h"
 
 namespace tests {
@@ -246,7 +245,7 @@ TEST_F(TableScreenTest, TellsNewsOneOverTheOther) {
     Wait(1);
     EXPECT_FALSE(Find("InfoBar/SafeArea/Slide"));
     for (int frame = 0; frame < 10; ++frame) {    // the former text slides out meanwhile
-        Join(4, 3);
+        Join(4, frame % 2 ? 3 : -1);              // to play, or to watch
         Wait(0.5);
         EXPECT_EQ(TextOf("Toast/Text"), "Şükran masaya geldi");
         Wait(1.8 + frame * FrameTime);
@@ -255,11 +254,6 @@ TEST_F(TableScreenTest, TellsNewsOneOverTheOther) {
         EXPECT_EQ(TextOf("Toast/Text"), "Şükran masadan kalktı") << frame;
         Wait(3);
     }
-
-    Get<IFriendsManager>()->UpdateBlockStatus("4", true);
-    Join(4, -1);
-    Wait(0.5);
-    EXPECT_FALSE(Find("InfoBar/SafeArea/Slide")) << "he could come and go to be read";
 }
 
 TEST_F(TableScreenTest, TellsNewsToTheirEndWhateverAPlayerIsCalled) {
