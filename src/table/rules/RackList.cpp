@@ -1,5 +1,7 @@
 #include "table/rules/RackList.h"
 
+#include "table/rules/RegularSort.h"
+
 namespace Tessaro {
 
 std::vector<TilePtr> RackList::ToList() const {
@@ -85,12 +87,15 @@ std::shared_ptr<RackList> RackList::Sort(OkeySorter& sorter, int indicator, Okey
     std::vector<TilePtr> tiles = ToList();
     std::vector<int> ids;
     for (const TilePtr& tile : tiles) ids.push_back(tile->Id);
-    const auto sets = sorter.Sort(ids, indicator, Columns, sortType);
-    if (!sets) return nullptr;
+    const auto sorted = sorter.Sort(ids, indicator, Columns, sortType);
+    if (!sorted) return nullptr;
+    OkeySorter::Sets sets = *sorted;
+    if (sortType == OkeySorter::SortType::Regular && ids.size() == FullHand)    // it may win
+        RegularSort(ids, indicator, Columns).Complete(sets);
 
     auto grid = std::make_shared<RackList>();
     Index2D cursor;
-    for (const std::vector<int>& set : *sets) {
+    for (const std::vector<int>& set : sets) {
         const int length = static_cast<int>(set.size());
         const bool isAll = length >= Columns;    // the set fills a whole row, and there is no other set
         if (isAll) cursor = {};

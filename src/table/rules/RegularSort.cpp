@@ -61,6 +61,13 @@ OkeySorter::Sets RegularSort::Run() {
     return _best;
 }
 
+void RegularSort::Complete(OkeySorter::Sets& sets) {
+    if (sets.empty() || sets.back().size() == 1) return;
+    _isThorough = true;
+    _bestCount = _max - 1;    // nothing less will do
+    if (!TryFaces(_firstOkey, 0)) sets = _best;
+}
+
 // Tries every face for this okey and, recursively, for the next one. Returns false when the best possible result is
 // found.
 bool RegularSort::TryFaces(std::size_t okey, int firstFace) {
@@ -84,27 +91,34 @@ bool RegularSort::TryFaces(std::size_t okey, int firstFace) {
 // Depth-first search: tries runs, then groups, as the next set out of the tiles that are `left`. `placed` counts the
 // tiles in the sets taken so far.
 void RegularSort::Extract(Tiles left, int placed) {
-    Faces faces = 0;
-    ForEach(left, [&](const SortTile& tile) { faces |= tile.Bit(); });
+    Faces faces = 0, twice = 0;
+    ForEach(left, [&](const SortTile& tile) {
+        twice |= faces & tile.Bit();
+        faces |= tile.Bit();
+    });
     const Faces inRow = WithHighOnes(faces), runStarts = inRow & inRow >> 1 & inRow >> 2;
     const Faces usable = Usable(faces, runStarts);
     int most = placed;    // upper bound for this branch
     ForEach(left, [&](const SortTile& tile) { most += (tile.Bit() & usable) != 0; });
     if (std::min(most, _max) <= _bestCount) return;
 
-    for (int color = 0; color < ColorCount; ++color) {
-        Faces starts = NumbersOf(runStarts, color);
-        for (int length = ShortestSet; starts && length <= LongestRun; ++length) {
-            const int start = std::countr_zero(starts);
-            const Faces run = WithoutHighOnes(((Faces(1) << length) - 1) << start) << (color * BitsOfColor);
-            if (!Take({FirstOf(left, run, length), start + 1}, left, placed)) break;
-            starts &= inRow >> (color * BitsOfColor + length);
+    for (int color = 0; color < ColorCount; ++color)
+        for (Faces from = NumbersOf(runStarts, color); from; from &= _isThorough ? from - 1 : 0) {
+            Faces starts = from;
+            for (int length = ShortestSet; starts && length <= LongestRun; ++length) {
+                const int start = std::countr_zero(starts);
+                const Faces run = WithoutHighOnes(((Faces(1) << length) - 1) << start) << (color * BitsOfColor);
+                if (!Take({FirstOf(left, run, length), start + 1}, left, placed)) break;
+                starts &= inRow >> (color * BitsOfColor + length);
+            }
         }
-    }
     for (int size = ShortestSet; size <= LongestGroup; ++size) {
         const Faces numbers = NumbersInColors(faces, size);
         if (!numbers) break;
-        const Faces group = (numbers & -numbers) * EveryColor;
+        Faces group = (numbers & -numbers) * EveryColor & faces;
+        const Faces once = group & ~twice;
+        // Of four colours, those that another group may need stay.
+        if (_isThorough && std::popcount(group) > size) group ^= once & -once;
         if (!Take({FirstOf(left, group, size), std::countr_zero(numbers) + 1}, left, placed)) break;
     }
 }

@@ -14,6 +14,8 @@ public:
     RegularSort(const std::vector<int>& tiles, int indicator, int maxTilesInResult);
     RegularSort(const RegularSort&) = delete;
     OkeySorter::Sets Run();
+    // Run overlooks some ways to place all tiles but one. If it has left more over, this tries them.
+    void Complete(OkeySorter::Sets& sets);
 
 private:
     using Tiles = std::uint32_t;    // bit i stands for _byId[i]
@@ -38,6 +40,7 @@ private:
     const int _max;             // the most tiles that the sets may hold together
     std::vector<Set> _taken;    // the sets of the current branch of the search
     int _bestCount = 0;
+    bool _isThorough = false;    // tries each run, not only the first one of its length
     OkeySorter::Sets _best;
 };
 

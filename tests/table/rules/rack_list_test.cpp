@@ -92,4 +92,20 @@ TEST(RackLists, FillRowByRowAndTellTilesApartByTheirIds) {
     EXPECT_EQ(rack.ToList()[1]->Id, 16) << "column by column";
 }
 
+TEST(RackLists, AreSortedToWinWhenTheyCan) {
+    constexpr int indicator = 44;
+    const std::vector<int> hands[] = {
+        {0, 1, 2, 13, 14, 15, 16, 17, 18, 24, 25, 39, 50, 51, 52},     // a run 12-13-1 beside one from 2 on
+        {0, 13, 26, 39, 78, 91, 10, 36, 49, 17, 18, 19, 20, 21, 4},    // two groups of 1 share the colours out
+    };
+    for (const auto& hand : hands) {
+        std::vector<TilePtr> tiles;
+        for (const int id : hand) tiles.push_back(std::make_shared<Tile>(id, indicator));
+        OkeySorter sorter;
+        const auto sorted = RackList(tiles).Sort(sorter, indicator, OkeySorter::SortType::Regular);
+        for (const TileSetPtr& set : sorted->GetSets(indicator))
+            EXPECT_TRUE(set->IsRun() || set->IsGroup() || IdsAsJson(*set) == json{hand.back()}) << IdsAsJson(*set);
+    }
+}
+
 }    // namespace
