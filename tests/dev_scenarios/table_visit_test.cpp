@@ -32,7 +32,7 @@ protected:
     }
 
     void Choose(const std::string& entry) {
-        if (!Find("SafeArea/Menu")) DoublePress("MenuButton");
+        if (!Find("SafeArea/Menu")) Press("MenuButton");
         Press("Menu/" + entry);
     }
 
@@ -221,7 +221,8 @@ TEST_F(TableVisitTest, WhoWatchesPartnersSitsDownAndWinsWithTheOneAcross) {
     WaitUntil([&] { return game->GetPlayers().size() == 2; }, 5);
     const std::string first = Shown(Seats()[0]), partner = Shown(Seats()[1]);
     EXPECT_FALSE(Find("TimeBonus"));
-    Press("Sit", Seats()[3]);
+    DoublePress("Sit", Seats()[3]);
+    EXPECT_EQ(Sent(ServerCommands::SitTable).size(), 1u);
     EXPECT_TRUE(Find("TimeBonus"));
     EXPECT_EQ(Shown(Seats()[0]), "Oyuncu1001");
     EXPECT_EQ(Shown(Seats()[1]), first);

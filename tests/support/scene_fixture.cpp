@@ -177,17 +177,19 @@ void SceneTest::Press(std::string_view path, const Node* top) {
     Wait(ReactionTime);
 }
 
-void SceneTest::PressTwice(const Node& button, double pause) {
+void SceneTest::DoublePress(const Node& button, double untilNextPress) {
     {
         const auto silence = Silence();
-        engine::input.Click(button);
+        for (int press = 0; press < 2; ++press) engine::input.Click(button);
         WorkOffInput();
-        // Time passes for the client alone.
-        for (; pause > NoTimeAtAll; pause -= FrameTime) engine::RunFrame(FrameTime);
-        engine::input.Press(engine::input.Position());
-        engine::input.Wait();
-        engine::input.Release();
-        WorkOffInput();
+        if (untilNextPress > 0) {
+            // Time passes for the client alone.
+            for (; untilNextPress > NoTimeAtAll; untilNextPress -= FrameTime) engine::RunFrame(FrameTime);
+            engine::input.Press(engine::input.Position());
+            engine::input.Wait();
+            engine::input.Release();
+            WorkOffInput();
+        }
     }
     Step(0);
     Wait(ReactionTime);

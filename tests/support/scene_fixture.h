@@ -52,11 +52,12 @@ public:
 
     // The person. After each of these half a second passes, in which popups open and close.
     void Press(std::string_view path, const Node* top = nullptr);    // fails the test when something covers it
-    // The second press comes before any server answers the first, and hits what lies there by then. Only that of
-    // PressTwice is late enough to be meant.
+    // The second press comes in the frame that hears of the first. PressTwice does so too, and presses again after
+    // 0.45 s: late enough for a button that gives time to look. No server answers before the last press, and each hits
+    // what lies there by then.
+    void DoublePress(std::string_view path, const Node* top = nullptr) { DoublePress(TheOnly(path, top), 0); }
     void PressTwice(std::string_view path, const Node* top = nullptr) { PressTwice(TheOnly(path, top)); }
-    void PressTwice(const Node& button) { PressTwice(button, 0.45); }
-    void DoublePress(std::string_view path, const Node* top = nullptr) { PressTwice(TheOnly(path, top), 0); }
+    void PressTwice(const Node& button) { DoublePress(button, 0.45); }
     void TypeInto(std::string_view path, std::string_view text);
     void PressKey(engine::Key key);    // Escape is the back key
 
@@ -78,7 +79,7 @@ protected:
 
 private:
     void FinishInput();    // in frames of no time, until the finger is done
-    void PressTwice(const Node& button, double pause);
+    void DoublePress(const Node& button, double untilNextPress);
 
     const TemporaryDirectory _views, _profile;
 };

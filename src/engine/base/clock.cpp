@@ -67,17 +67,16 @@ TimeSpan Clock::ZoneOffset(DateTime utc) const {
 
 void Clock::NextFrame(double seconds) {
     ++_frames;
-    _seenDelta = std::min(seconds, std::max(0.1, _unscaledDelta));
+    _seenTime += std::min(seconds, std::max(0.1, _unscaledDelta));
     _unscaledDelta = seconds;
     _unscaledTime += seconds;
-    _seenTime += _seenDelta;
     _delta = std::min(seconds, 1.0) * _scale;
     _time += _delta;
 }
 
 void Clock::Restart(bool inHand) {
     const TimeSpan before = RealSpan();
-    _time = _delta = _unscaledTime = _unscaledDelta = _seenTime = _seenDelta = 0;
+    _time = _delta = _unscaledTime = _unscaledDelta = _seenTime = 0;
     _frames = 0;
     _scale = 1;
     _handTicks = 0;

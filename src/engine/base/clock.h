@@ -22,7 +22,6 @@ public:
     // Time in which the player saw the latest picture: a long frame shows an old one meanwhile. Of such a frame at most
     // 0.1 s counts, or as much as the frame before took, as on a slow device.
     double SeenTime() const { return _seenTime; }
-    double SeenDelta() const { return _seenDelta; }
     void SetTimeScale(double scale) { _scale = scale; }    // 0 freezes
 
     double RealTime() const { return RealSpan().TotalSeconds(); }    // since the start
@@ -64,8 +63,7 @@ public:
 private:
     void Restart(bool inHand);
 
-    double _time = 0, _delta = 0, _unscaledTime = 0, _unscaledDelta = 0, _scale = 1;
-    double _seenTime = 0, _seenDelta = 0;
+    double _time = 0, _delta = 0, _unscaledTime = 0, _unscaledDelta = 0, _seenTime = 0, _scale = 1;
     std::int64_t _frames = 0;
     std::atomic<bool> _inHand = false;
     std::atomic<std::int64_t> _handTicks = 0;    // real time since the start

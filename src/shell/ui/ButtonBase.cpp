@@ -1,7 +1,5 @@
 #include "shell/ui/ButtonBase.h"
 
-#include <algorithm>
-
 #include "engine/base/clock.h"
 #include "engine/scene/fields.h"
 
@@ -16,7 +14,6 @@ void ButtonBase::Describe(engine::Fields& fields) {
     fields.Value("interactable", _interactable, engine::Need::Optional);
     fields.Link("iconHolder", iconHolder, engine::Need::Optional);
     fields.Value("pressedOffset", pressedOffset, engine::Need::Optional);
-    fields.Value("pressedQuickly", pressedQuickly, engine::Need::Optional);
     fields.Operation("SetDefaultColor", this, &ButtonBase::SetDefaultColor);
     fields.Operation("SetHoverColor", this, &ButtonBase::SetHoverColor);
     fields.Operation("OnHoverStarted", this, &ButtonBase::OnHoverStarted);
@@ -96,10 +93,7 @@ void ButtonBase::SetDefaultSprite(engine::SpritePtr sprite) {
 // --- the pointer
 
 void ButtonBase::OnPointerDown(const engine::PointerEvent&) {
-    _pressed = engine::clock.UnscaledTime();
-    // A press found by a long frame may have come when that frame began.
-    const double earliest = _pressed - engine::clock.UnscaledDelta() + engine::clock.SeenDelta();
-    _isMeant = engine::clock.SeenTime() >= _isNewUntil && earliest >= _quietUntil;
+    _isMeant = engine::clock.SeenTime() >= _isNewUntil;
     if (!IsLive()) return;
     SetDefaultColor();
     SetSprite(GetPressedSprite());
@@ -136,8 +130,6 @@ void ButtonBase::OnPointerExit(const engine::PointerEvent&) {
 
 void ButtonBase::OnPointerClick(const engine::PointerEvent&) {
     if (!_interactable || !_isMeant) return;
-    // Counted in frames, two presses may lie a frame nearer to each other than they were. Two in one frame are one.
-    if (!pressedQuickly) _quietUntil = _pressed + TimeToLook - std::min(engine::clock.SeenDelta(), TimeToLook / 2);
     OnClicked();
     OnButtonClicked.Raise();
 }

@@ -77,15 +77,12 @@ private:
 
     engine::Ref<engine::Node> iconHolder;    // moves down with the button
     engine::Vec2 pressedOffset;
-    bool pressedQuickly = false;    // each press counts; else the second of two quick ones was an accident
     bool _interactable = true, _freeze = false;
 
     bool _isPrepared = false;
     bool _inside = false;
     bool _isPressed = false;
     bool _isMeant = true;      // the latest press
-    double _pressed = 0;       // when that came, in UnscaledTime
-    double _quietUntil = 0;    // in UnscaledTime: a press before this is part of a double one
     double _isNewUntil = 0;    // in SeenTime: a press before this was meant for what was here earlier
 };
 

@@ -93,6 +93,7 @@ void FriendsController::ShowInvitedUsers() {
 }
 
 void FriendsController::OnJoinPressed(FriendInfoModel friendInfo) {
+    if (!_activeGameModel->BeginSeatRequest()) return;
     const std::string uid = std::to_string(friendInfo.Uid);
     _trackService->Track({.Counter = "click",
                           .Kingdom = _localTrackingService->GetActivePath(1),

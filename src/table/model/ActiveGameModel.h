@@ -182,6 +182,7 @@ public:
         ForgetAcceptedBets();
     }
     void JoinTableError(int errorCode) {
+        _seatAwaitedUntil = 0;
         SeatLostBy.reset();
         OnJoinTableError.Raise(errorCode);
         if (!_acceptedBets.empty()) _acceptedBets.erase(_acceptedBets.begin());    // the server answers in order

@@ -54,7 +54,7 @@ TEST_F(ListViewTest, HasRowsOnlyForWhatCanBeSeen) {
     const Node* const first = list.Row(0);
     list.SetItems(100);
     EXPECT_EQ(Calls(), "-0-1-2+0+1+2");
-    EXPECT_EQ(list.Row(0), first) << "its buttons know that they were just pressed";
+    EXPECT_EQ(list.Row(0), first) << "its buttons know for whom they stood";
     EXPECT_EQ(Shown(list), "0:0 1:110 2:220 ");
     list.SetVerticalPosition(0);
     EXPECT_EQ(Calls(), "-0-1-2+97+98+99");

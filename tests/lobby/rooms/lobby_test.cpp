@@ -280,7 +280,7 @@ TEST_F(LobbyTest, OpensAProfileAndTheScreensOfItsBar) {
     EXPECT_FALSE(Find("ProfileView"));
 
     const Node* lobby = Find("LobbyView");
-    DoublePress("Friends", lobby);
+    Press("Friends", lobby);
     EXPECT_TRUE(Find("FriendsView"));
     Press("Filter", lobby);
     EXPECT_FALSE(Find("FriendsView"));
@@ -417,8 +417,9 @@ TEST_F(LobbyTest, OutlastsOddListsAndRefusals) {
     Answer("join_table_error_1");
     EXPECT_TRUE(IsAt(ContextType::Menu));
 
-    Press("PlayNow", Find("LobbyView"));
+    PressTwice("PlayNow", Find("LobbyView"));
     WaitUntilAt(ContextType::Game);
+    EXPECT_EQ(Sent(ServerCommands::QuickPlay).size(), 1u);
     EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "play_now_room");
 }
 

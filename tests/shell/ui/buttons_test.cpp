@@ -44,7 +44,6 @@ TEST_F(Buttons, ShowWhatThePointerDoes) {
     EXPECT_EQ(Red(node), 1);
     EXPECT_EQ(clicks, 1);
 
-    Wait(0.5);
     button.SetFreeze(true);    // looks disabled, and still clicks
     input.Press("Button");
     StepFrame(0);
@@ -77,25 +76,9 @@ TEST_F(Buttons, TakeOnlyPressesThatWereMeant) {
         StepFrame(frame);
         return std::exchange(clicks, 0) == 1;
     };
-    EXPECT_TRUE(takes(0));
-    EXPECT_FALSE(takes(10)) << "a double press is one";
-    EXPECT_TRUE(takes(10)) << "0.4 s after the one that was taken";
-    for (const double frame : {0.02, 0.05, 0.1, 0.2}) {
-        for (int i = 0; i < 20; ++i) StepFrame(frame);
-        for (int press = 0; press < 3; ++press) EXPECT_TRUE(takes(static_cast<int>(0.4 / frame), frame)) << frame;
-    }
-    Wait(1);
-    EXPECT_TRUE(takes(0));
-    StepFrame(0.3);    // what it opens takes long
-    EXPECT_TRUE(takes(5)) << "0.4 s later all the same";
-    Wait(1);
-    EXPECT_TRUE(takes(0));
-    EXPECT_FALSE(takes(0, 0.5)) << "it may have come at once";
-    for (int i = 0; i < 20; ++i) StepFrame(0.5);
     for (int press = 0; press < 2; ++press) input.Press("Button"), input.Release();
-    StepFrame(0.5);
-    EXPECT_EQ(std::exchange(clicks, 0), 1) << "in one frame";
-    Wait(1);
+    StepFrame(0);
+    EXPECT_EQ(std::exchange(clicks, 0), 2) << "however quick the second";
 
     button.GiveTimeToLook();
     EXPECT_FALSE(takes(15));
@@ -113,11 +96,6 @@ TEST_F(Buttons, TakeOnlyPressesThatWereMeant) {
     input.Release();
     StepFrame(0);
     EXPECT_EQ(clicks, 0) << "it changed under the finger";
-
-    Node& field = Open("ChoiceField");
-    field.Get<TwoButtonField>()->SetValues({{"a", nullptr}, {"b", nullptr}, {"c", nullptr}});
-    for (int press = 0; press < 2; ++press) Click("ChoiceField/Right");
-    EXPECT_EQ(field.Get<TwoButtonField>()->Index(), 2) << "an arrow takes quick ones";
 }
 
 TEST_F(Buttons, ComeBackUpWhateverEndsThePress) {
@@ -190,7 +168,6 @@ TEST_F(Buttons, ToggleAndTellAfterwards) {
     EXPECT_TRUE(told.empty());
     Click("TickBox");
     EXPECT_EQ(Shown(node), "ui/toggle_on");
-    Wait(0.5);
     Click("TickBox");
     EXPECT_EQ(Shown(node), "ui/toggle_off");
     EXPECT_EQ(told, (std::vector{true, false}));

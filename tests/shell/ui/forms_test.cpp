@@ -47,7 +47,7 @@ TEST_F(Forms, ADropDownOpensAndLetsChoose) {
         return engine::camera.ToScreen(rows.Children()[row + 1]->Get<engine::Rectangle>()->WorldArea().Center());
     };    // the first is the template
 
-    DoublePress("Sort");
+    Click("Sort");
     ASSERT_TRUE(list.IsActive());
     input.Press(place(3));
     StepFrame(0);
@@ -66,7 +66,6 @@ TEST_F(Forms, ADropDownOpensAndLetsChoose) {
     EXPECT_EQ(Written(node, "Selected"), "");
 
     for (const bool isQuick : {false, true}) {    // pressed and released within a frame
-        Wait(0.5);
         Click("Sort");
         ASSERT_TRUE(list.IsActive());
         input.Press(engine::Vec2(5, 5));
@@ -80,7 +79,6 @@ TEST_F(Forms, ADropDownOpensAndLetsChoose) {
     const engine::Rect field = node.Get<engine::Rectangle>()->WorldArea();
     const engine::Vec2 justAbove = engine::camera.ToScreen({field.Center().x, field.Top() + 0.03f});
     for (const bool isOpen : {true, false}) {    // the field takes it, being lower than a fingertip
-        Wait(0.5);
         input.Press(justAbove);
         StepFrame(0);
         input.Release();

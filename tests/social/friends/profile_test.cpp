@@ -147,7 +147,7 @@ TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
     Answer("Ayşe {0} ile artık arkadaşsınız.");
     EXPECT_EQ(TextOf("AddFriend/Tile/Caption"), "Arkadaşı sil");
 
-    DoublePress("Block");
+    Press("Block");
     EXPECT_TRUE(Get<IFriendsManager>()->IsBlockedUser("200001"));
     Press("Block");
     EXPECT_TRUE(World().AccountOf(Deniz).blocked.empty());

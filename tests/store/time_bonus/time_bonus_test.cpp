@@ -146,7 +146,7 @@ TEST_P(Countdown, Shows) {
 TEST_F(TimeBonus, AClosedChestShowsItsStages) {
     Do("join 2 360");
     EXPECT_FLOAT_EQ(Line(), 0.4f);
-    DoublePress("CollectButton");
+    Press("CollectButton");
     EXPECT_THAT(Stages(), ElementsAre("Kazandın Tamam", "250 çip 06:00", "Sürpriz 20:00", "Sürpriz 45:00",
                                       "Sürpriz 01:30:00", "Sürpriz 02:00:00"));
     Do("deal, wait 60");
