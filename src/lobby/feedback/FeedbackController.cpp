@@ -37,7 +37,6 @@ void FeedbackController::OnViewShown() {
 void FeedbackController::Hide() {
     BaseController::Hide();
     _feedbackModel->Clear();
-    _feedbackModel->OnFormClosed.Raise();
 }
 
 bool FeedbackController::ValidateMailAndMessage(const std::string& email, const std::string& message) {

@@ -8,7 +8,6 @@ namespace Tessaro {
 struct FeedbackModel;
 class IPrefs;
 struct IReviewService;
-class TournamentOffersModel;
 class UserModel;
 
 // Asks for a rating after a game, once a week until the player has given one.
@@ -23,18 +22,11 @@ public:
     void OnLaterButtonClicked() override;
     void OnAndroidBack() override { OnLaterButtonClicked(); }
 
-protected:
-    void OnViewUnloadStarted() override { _onFormClosed.Cancel(); }
-
 private:
-    void OpenFeedback();
-
     const std::shared_ptr<IPrefs> _prefs;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<FeedbackModel> _feedbackModel;
-    const std::shared_ptr<TournamentOffersModel> _tournamentOffersModel;
     const std::shared_ptr<IReviewService> _reviewService;
-    engine::Subscription _onFormClosed;
 };
 
 }    // namespace Tessaro

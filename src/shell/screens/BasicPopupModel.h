@@ -33,7 +33,7 @@ struct BasicPopupButton {
 //
 // | what ends a message, besides its buttons     | which                                                       |
 // |----------------------------------------------|-------------------------------------------------------------|
-// | the end of a game                            | all but lasting ones                                        |
+// | the end of a game, and the deal of the next  | all but lasting ones                                        |
 // | the next one, created with disposeLastPopup  | the newest, unless it is lasting                            |
 // | a change of context                          | all; those that follow the player are shown again           |
 // | the way to the login                         | all but lasting ones, which may follow                      |

@@ -92,11 +92,11 @@ void UserProfileView::OnAddFriendPressed() {
     if (_listener) _listener->OnAddFriendPressed();
 }
 
-void UserProfileView::SetBlocked(bool isBlocked) { ChangeGiftCondition(_isBlocked, isBlocked); }
-void UserProfileView::SetBlocksMe(bool blocksMe) { ChangeGiftCondition(_userBlockedMe, blocksMe); }
+void UserProfileView::SetBlocked(bool isBlocked) { ChangeBlock(_isBlocked, isBlocked); }
+void UserProfileView::SetBlocksMe(bool blocksMe) { ChangeBlock(_userBlockedMe, blocksMe); }
 
-void UserProfileView::ChangeGiftCondition(bool& condition, bool isOn) {
-    if (std::exchange(condition, isOn) == isOn) return;
+void UserProfileView::ChangeBlock(bool& block, bool isOn) {
+    if (std::exchange(block, isOn) == isOn) return;
     if (SectionView(ProfileSection::Gifts)->IsActive())    // its tab is switched off
         tabView->SelectTabWithIndex(Constants::Profile::StatisticTab);
     UpdateBlockState();

@@ -29,7 +29,7 @@ private:
     engine::Ref<ProfileSectionView> SectionView(ProfileSection section) const override;
     void SetFilled(bool isFilled);
     void LayOutButtons();
-    void ChangeGiftCondition(bool& condition, bool isOn);
+    void ChangeBlock(bool& block, bool isOn);
     void UpdateBlockState();
     void OnAddFriendPressed();
     void OnBlockPressed();

@@ -4,7 +4,6 @@
 
 #include "engine/base/format.h"
 #include "engine/scene/fields.h"
-#include "shell/ui/ButtonBase.h"
 #include "web_api/models/ProductItem.h"
 
 namespace Tessaro {
@@ -28,7 +27,6 @@ void InGameCampaignView::Describe(engine::Fields& fields) {
 void InGameCampaignView::SetProduct(const ProductItem& product) {
     priceText->SetText(product.Price());
     chipAmountText->SetText(product.Amount());
-    GiveTimeToLook(GetNode());
 }
 
 void InGameCampaignView::SetRemainingTime(std::int64_t seconds) {

@@ -54,7 +54,7 @@ void CampaignManager::RegisterTimerAndPrepareCampaigns(std::function<void(std::i
                                                        std::function<void()> onFinish) {
     _onTick = std::move(onTick);
     _onFinish = std::move(onFinish);
-    if (ShowCheapestOnce()) return;
+    if (_locator.Require<CheapestCampaignModel>()->IsCampaignActive() && ShowCheapestOnce()) return;
     const auto status = std::make_shared<CampaignStatusEvent>(_locator, "CHIP_OFFER");
     _onChipOfferAvailable = status->OnSucceeded.Subscribe([this] { OnChipOfferAvailable(); });
     _onChipOfferUnavailable = status->OnFailed.Subscribe([this](const Error&) { OnChipOfferUnavailable(); });
@@ -81,8 +81,7 @@ void CampaignManager::OnChipOfferUnavailable() {
 }
 
 bool CampaignManager::ShowCheapestOnce() {
-    if (!_locator.Require<CheapestCampaignModel>()->IsCampaignActive() || std::exchange(_isCheapestShown, true))
-        return false;
+    if (std::exchange(_isCheapestShown, true)) return false;
     ShowCampaign<CheapestCampaignController>();
     return true;
 }

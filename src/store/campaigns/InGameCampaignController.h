@@ -26,6 +26,7 @@ public:
     static std::shared_ptr<ProductItem> GetProduct(ProductsData::Products packages, std::int64_t neededChips);
 
     bool IsPreconditionsSatisfied() const override;    // chooses the product
+    bool ComesUnasked() const override { return true; }
     void Hide() override;
     void Dispose() override;
 

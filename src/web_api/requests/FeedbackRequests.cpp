@@ -5,7 +5,7 @@
 
 namespace Tessaro {
 
-FeedbackRequest::FeedbackRequest(const std::string& uid, const Feedback& feedback)
+FeedbackRequest::FeedbackRequest(const std::string& uid, const FeedbackModel& feedback)
     : BackendRequest(HttpMethod::Post, "feedback") {
     const std::string time = std::to_string(Now());
     AddParameter("uid", uid);

@@ -10,7 +10,7 @@
 namespace Tessaro {
 
 struct FeedbackRequest : BackendRequest {
-    FeedbackRequest(const std::string& uid, const Feedback& feedback);
+    FeedbackRequest(const std::string& uid, const FeedbackModel& feedback);
     WebUrlBuilder GetUrlBuilder(const std::string& baseUrl) const override;
 };
 

@@ -83,14 +83,6 @@ TEST_F(AnnouncementsTest, TheFullPotShowsOnceForEachConfigurationAndLeadsToATabl
     ComeHome(LastGameStatus::None);
     EXPECT_FALSE(Find("FullPotPopup"));
 
-    Press("HudView/SafeArea/Store");
-    WaitFor("StoreView");
-    Server().SetFullPot(30);
-    Wait(40);
-    Press("Back", Find("StoreView"));
-    Wait(3);
-    EXPECT_FALSE(Find("FullPotPopup")) << "it is over";
-
     Server().SetFullPot(60);
     WaitFor("FullPotPopup");
     Wait(61);

@@ -4,7 +4,6 @@
 #include "lobby/feedback/IReviewService.h"
 #include "shell/ui/UiButton.h"
 #include "shell/utils/Constants.h"
-#include "social/models/TournamentOffersModel.h"
 #include "tests/lobby/settings/phone_fixture.h"
 
 namespace tests {
@@ -92,7 +91,6 @@ TEST_F(FeedbackTest, TheRatingIsAskedAfterAGameOnceAWeekUntilItIsGiven) {
     auto world = standin::WorldOptions::Calm();
     world.backend.asksForRating = true;
     StartAtHome(world);
-    Get<TournamentOffersModel>()->SetOffers({TournamentOfferModel{}});    // of a run that is over
     ComeHome(LastGameStatus::None);
     EXPECT_FALSE(Find("RateUs"));
     ComeHome(LastGameStatus::Lost);
@@ -111,16 +109,12 @@ TEST_F(FeedbackTest, TheRatingIsAskedAfterAGameOnceAWeekUntilItIsGiven) {
     EXPECT_EQ(TextOf("RateUs/Popup/Description"), "Fena değil.");
     Press("RateUs/Popup/Rate");
     EXPECT_FALSE(Find("RateUs"));
-    Server().SetFullPot(3600);
-    Wait(2);
-    EXPECT_FALSE(Find("FullPotPopup")) << "it covers what the player writes";
     FillIn();
     Press("Send");
     EXPECT_EQ(Sent().at(0).Value("origin"), "review");
     EXPECT_EQ(store->launches, 0);
 
     Answer("feedback_send_success");
-    Press("FullPotPopup/Popup/Close");
     MoveDateBy(30 * Day);
     ComeHome(LastGameStatus::Lost);
     EXPECT_FALSE(Find("RateUs"));

@@ -313,7 +313,7 @@ TEST_F(FeatureEvents, UnknownPartnersAndAnnouncementsAreSkipped) {
 }
 
 TEST_F(FeatureEvents, AFeedbackHasOneOutcomeAndStaysForAnotherTry) {
-    Feedback& feedback = Model<FeedbackModel>();
+    FeedbackModel& feedback = Model<FeedbackModel>();
     feedback = {"a@b.c", "It broke", engine::ToBytes("picture"), "menu"};
     const auto event = std::make_shared<FeedbackEvent>(locator, /*isAuthenticated=*/false, /*skipLoading=*/false);
     Answer("feedback", R"({"status":0})");

@@ -100,7 +100,7 @@ TEST_F(WebServices, RecordsGoOnTheWireInTheirOrderAndSigned) {
         {make_shared<ReportRequest>(ReportData{"5", "6", 2, "m", "c"}),
          "POST /profileReport.php myUserId=5&userId=6&categoryId=2&messageTxt=m&chatStr=c&t=" + now + "&" +
              hash("5", "ReportSalt", now) + "&" + common},
-        {make_shared<FeedbackRequest>("-1", Feedback{"", "m", {}, "menu"}),
+        {make_shared<FeedbackRequest>("-1", FeedbackModel{"", "m", {}, "menu"}),
          "POST /feedback?type=android uid=-1&time=" + now + "&" + hash("-1" + now, "FeedbackSalt") +
              "&email=&user_message=m&" + version + "&origin=menu&" + common},
         {make_shared<FortuneWheelPurchaseRequest>(WheelType::Free, 2, "t", 8),
@@ -215,7 +215,7 @@ TEST_F(WebServices, NoSecretReachesTheLog) {
         Send<WebLoginRequest>(
             WebLoginData{.DeviceId = "SECRET-9", .LoginType = LoginType::Apple, .IdentityToken = "SECRET-7"});
         Send<CheckPartnerTicketRequest>("codes", "5", "SECRET-coupon");
-        Send<FeedbackRequest>("5", Feedback{"SECRET@example.com", "It broke", {}, "menu"});
+        Send<FeedbackRequest>("5", FeedbackModel{"SECRET@example.com", "It broke", {}, "menu"});
         Send<SumoTrackRequest>(SumoTrackData());
         Send<LoyaltyRequest>("5");
         Post(receipt);

@@ -192,7 +192,7 @@ TEST_F(EventsInTheWorld, CodesGiftLinksAndInvitationsBringTheirChips) {
 }
 
 TEST_F(EventsInTheWorld, AFeedbackArrivesWithItsLogAndScreenshot) {
-    Feedback& feedback = Model<FeedbackModel>();
+    FeedbackModel& feedback = Model<FeedbackModel>();
     feedback = {"a@b.c", "It broke", engine::ToBytes("picture"), "menu"};
     EXPECT_EQ(Run<FeedbackEvent>(/*isAuthenticated=*/true, /*skipLoading=*/false), "ok");
     EXPECT_EQ(world.Backend().Requests("feedback").at(0).Value("uid"), user->UserId);

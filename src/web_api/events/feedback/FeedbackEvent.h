@@ -37,8 +37,8 @@ private:
     const std::shared_ptr<IPrefs> _prefs;
     const std::string _userId;
     const bool _skipLoading;
-    Feedback _sent;    // the form may close, and clear its model, before the answer is there
-    int _run = 0;      // changes at each start and failure, so that late uploads don't count
+    FeedbackModel _sent;    // the form may close, and clear its model, before the answer is there
+    int _run = 0;           // changes at each start and failure, so that late uploads don't count
     int _runningUploads = 0;
     LoadingHold _runHold;
 };
