@@ -9,6 +9,7 @@
 #include "shell/screens/ILoadingController.h"
 #include "shell/ui/UiButton.h"
 #include "shell/utils/Util.h"
+#include "store/billing/IBillingService.h"
 #include "store/models/StoreData.h"
 #include "store/partners/IPartnerService.h"
 #include "table/model/ActiveGameModel.h"

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/base/text.h"
 #include "shell/screens/BasicPopupView.h"
 #include "tests/table/screen/table_screen_fixture.h"
 

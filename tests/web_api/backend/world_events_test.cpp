@@ -1,3 +1,4 @@
+#include "shell/utils/Util.h"
 #include "standin/world.h"
 #include "store/models/FortuneWheelData.h"
 #include "tests/web_api/backend/all_events.h"
