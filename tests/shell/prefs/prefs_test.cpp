@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <bit>
+#include <filesystem>
 #include <nlohmann/json.hpp>
 
 #include "engine/base/date_time.h"
@@ -198,8 +199,10 @@ TEST_F(Prefs, AFileThatCannotBeReadIsLeftAlone) {
 }
 
 TEST_F(Prefs, AKilledWriterLosesNothingThatWasSaved) {
+    using Threads = std::filesystem::directory_iterator;
     for (int round = 0; round < 20; ++round) {
-        while (!files::FinishFlushes()) {}    // the flushing thread's locks would never be free in the forked process
+        // Another thread's locks would never be free in the forked process, also those of one that is just ending.
+        while (std::distance(Threads("/proc/self/task"), Threads()) > 1) {}
         int saved[2];
         ASSERT_EQ(::pipe(saved), 0);
         const pid_t writer = ::fork();
