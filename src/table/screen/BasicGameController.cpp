@@ -136,6 +136,7 @@ void BasicGameController::OnGameEnd() {
 void BasicGameController::OnReturnToRoom() {
     const KickReason reason = _activeGameModel->KickReason;
     if (reason == KickReason::NotEnoughChip && !_noChipWaitTimerDisposable.IsActive()) {
+        Context->Close<IInGameCampaignController>();    // its chips can't keep his seat any more
         _noChipWaitTimerDisposable = _timingManager->SetDelayed(TimeSpan::FromSeconds(TimeToReadKickReason),
                                                                 [this] { BaseGameController::OnReturnToRoom(); });
         return;

@@ -310,6 +310,21 @@ TEST_F(TableOfferTest, IsOverWhenItsPurchaseCountsThoughNobodyAwaitsThatAnyMore)
     EXPECT_FALSE(Find("InGameCampaign"));
 }
 
+TEST_F(TableOfferTest, EndsWithTheSeatThatItsChipsWouldHaveKeptButAPurchaseUnderWayCounts) {
+    ReachTableOffer();
+    Press("Place/Panel/Buy");
+    WaitFor("Sheet/Buy");
+    Server().Send(R"({"command":2002,"error_code":0,"noChips":true})");
+    Wait(1);
+    EXPECT_TRUE(Get<ActiveGameModel>()->KickReason == KickReason::NotEnoughChip);
+    EXPECT_FALSE(Find("InGameCampaign"));
+    Pay();
+    WaitUntil([this] { return client->Store().Held().empty(); });
+    EXPECT_THAT(ChipsFor("purchase"), ElementsAre(25'000));
+    EXPECT_THAT(Counted("purchase/"), SizeIs(1));
+    EXPECT_FALSE(Find("InGameCampaign"));
+}
+
 // --- the daily bonus
 
 class DailyBonusTest : public OffersTest {
