@@ -8,16 +8,21 @@ void LoyaltyEndMonthController::OnRequestDisplaySucceed() {
 
 void LoyaltyEndMonthController::OnViewLoaded() {
     LoyaltyPopupController::OnViewLoaded();
-    const LoyaltyMember member = Member();
     const LoyaltyPrizeInfo month = _loyaltyUserModel->LastMonthPrizeInfo.value();
-    _endMonthView->FillUserData(member);
+    _tier = _loyaltyUserModel->LoyaltyType;
     if (month.Prize.Chips > 0) {
-        _endMonthView->FillWinSection(member.Type, month);
+        _endMonthView->FillWinSection(_tier, month);
     } else {
         const LoyaltyPrize next = LoyaltyUserModel::GetNextPrize(_loyaltyInfoModel->LoyaltyPrizes, month.Prize.Bonus);
-        _endMonthView->FillLostSection(member.Type, month, next);
+        _endMonthView->FillLostSection(_tier, month, next);
     }
     _loyaltyUserModel->ResetLastMonthPrize();
+}
+
+void LoyaltyEndMonthController::ShowMember() {
+    LoyaltyMember member = Member();
+    member.Type = _tier;
+    _endMonthView->FillUserData(member);
 }
 
 void LoyaltyLevelUpController::OnRequestDisplaySucceed() {
@@ -25,11 +30,15 @@ void LoyaltyLevelUpController::OnRequestDisplaySucceed() {
 }
 
 void LoyaltyLevelUpController::OnViewShown() {
+    _tier = _loyaltyUserModel->TypeChangeInfo.value().NewType;
     LoyaltyPopupController::OnViewShown();
-    LoyaltyMember member = Member();
-    member.Type = _loyaltyUserModel->TypeChangeInfo.value().NewType;
-    _levelUpView->FillView(member);
     _loyaltyUserModel->ResetTypeChange();
+}
+
+void LoyaltyLevelUpController::ShowMember() {
+    LoyaltyMember member = Member();
+    member.Type = _tier;
+    _levelUpView->FillView(member);
 }
 
 void LoyaltyLevelUpController::OnDetailButtonPressed() {

@@ -2,7 +2,7 @@
 #include "social/SocialScreens.h"
 #include "social/loyalty/LoyaltyScreenController.h"
 
-// The club's two announcements. Each clears its news once they are shown.
+// The club's two announcements. Each clears its news once they are shown, and keeps the tier of which it tells.
 namespace Tessaro {
 
 class LoyaltyEndMonthController : public LoyaltyPopupController,
@@ -18,8 +18,10 @@ public:
 protected:
     void OnRequestDisplaySucceed() override;
     void OnViewLoaded() override;
+    void ShowMember() override;
 
 private:
+    LoyaltyType _tier{};
     engine::Ref<ILoyaltyEndMonthView> _endMonthView;
 };
 
@@ -37,8 +39,10 @@ public:
 protected:
     void OnRequestDisplaySucceed() override;
     void OnViewShown() override;
+    void ShowMember() override;
 
 private:
+    LoyaltyType _tier{};
     engine::Ref<ILoyaltyLevelUpView> _levelUpView;
 };
 

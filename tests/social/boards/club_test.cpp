@@ -5,6 +5,7 @@
 #include "shell/screens/ILoadingController.h"
 #include "shell/utils/Util.h"
 #include "social/SocialScreens.h"
+#include "social/models/LoyaltyModels.h"
 #include "store/billing/IBillingService.h"
 #include "tests/support/client/whole_client_fixture.h"
 
@@ -281,6 +282,8 @@ TEST_F(ClubTest, TellsOfANewTierAndOfLastMonthOnce) {
         EXPECT_EQ(TextOf("Message", &TheOnly("LoyaltyLevelUpView")), "Tebrikler, artık Elite üyesin!");
         Press("Stage/Details");
         const Node& month = WaitFor("LoyaltyEndMonthView");
+        Get<Tessaro::LoyaltyUserModel>()->Update(Tessaro::LoyaltyType::Vip, 0, 5000, {}, {}, {});
+        EXPECT_EQ(TextOf("Tier", &month), "Elite üye") << "of which it tells";
         EXPECT_THAT(TextOf("Message", &month) + TextOf("Hint", &month), HasSubstr(outcome));
         PressKey(engine::Key::Escape);
         Press("LoyaltyInfoView/SafeArea/Stage/Close");
@@ -299,6 +302,7 @@ TEST_F(ClubTest, KnowsThatANewMonthHasBegunWhenItOrTheStoreOpens) {
     };
     passMonth();
     OpenClub();
+    EXPECT_EQ(TextOf("Amount", &TheOnly("LoyaltyEndMonthView")), "$150.000") << "with the month's prize";
     readOfLastMonth();
     EXPECT_THAT(TextOf("Hint/Text"), HasSubstr("65 puan daha topla, ay sonunda 50.000 çip"));
 

@@ -9,6 +9,7 @@
 #include "shell/screens/ILoadingController.h"
 #include "shell/ui/UiButton.h"
 #include "shell/utils/Util.h"
+#include "social/models/LoyaltyModels.h"
 #include "store/billing/IBillingService.h"
 #include "store/models/StoreData.h"
 #include "store/partners/IPartnerService.h"
@@ -61,6 +62,18 @@ TEST_F(StoreTest, TheClubTellsOfAPurchaseThatWasMadeThereThoughItsChipsComeBefor
     WaitFor("Earned");
     EXPECT_THAT(TextOf("Earned/Text"), StartsWith("60.000 çip aldın"));
     ExpectAllSettled();
+}
+
+TEST_F(StoreTest, ACardThatAPurchaseRaisesShowsItsChips) {
+    StartAtHome();
+    OpenStore("SafeArea/Chips/More");
+    Press("SmallPacks/Pack7");
+    Pay();
+    const engine::Node& news = WaitFor("LoyaltyLevelUpView");
+    Wait(5);
+    Get<LoyaltyUserModel>()->Update(LoyaltyType::Vip, 0, 5000, {}, {}, {});    // of a later purchase
+    EXPECT_EQ(TextOf("Amount", &news), "$4,60 M");
+    EXPECT_EQ(TextOf("Message", &news), "Tebrikler, artık Elite üyesin!");
 }
 
 TEST_F(StoreTest, DiamondsBoughtFromTheClubLeadHome) {
