@@ -80,8 +80,8 @@ void HudController::OnDailyBonusClaimed(std::int64_t amount) {
 }
 
 void HudController::LetCoinsFly(std::int64_t amount) {
-    _areCoinsFlying = true;
-    _hudView->StartCoinPurchaseAnimation(amount);
+    ++_creditsInFlight;
+    _hudView->StartCoinPurchaseAnimation(amount);    // lands an earlier one at once
 }
 
 std::int64_t HudController::UserId() const {
@@ -111,7 +111,7 @@ void HudController::RefreshStats() {
 void HudController::ShowLoyalty() {
     _hudView->SetLoyaltyType(_loyaltyUserModel->LoyaltyType);
     const bool areChipsDue = _postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::Chip;
-    if (!areChipsDue && !_areCoinsFlying) _club->AnnouncePoints();
+    if (!areChipsDue && _creditsInFlight == 0) _club->AnnouncePoints();
 }
 
 void HudController::CheckLogo() {
@@ -128,8 +128,7 @@ void HudController::OnCoinPurchaseAnimationCompleted(std::int64_t) {
     _requestService->SendUserRefreshChips();
     _hudView->CompletePurchaseAnimation();
     _postPurchaseData->InvokePostPurchaseEnd();
-    _areCoinsFlying = false;
-    _club->AnnouncePoints();
+    if (--_creditsInFlight == 0) _club->AnnouncePoints();
 }
 
 void HudController::OnProfileButtonPressed() { engine::ReportIfFails(_profileService->OpenProfile(UserId(), Context)); }

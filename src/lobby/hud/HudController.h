@@ -58,7 +58,7 @@ private:
     const std::shared_ptr<IRequestService> _requestService;
     const std::shared_ptr<IOptimizationService> _optimizationService;
     engine::Ref<IHudView> _hudView;
-    bool _areCoinsFlying = false;
+    int _creditsInFlight = 0;
     engine::OwnedTween _animationSequence;
 };
 

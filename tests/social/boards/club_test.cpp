@@ -7,6 +7,7 @@
 #include "social/SocialScreens.h"
 #include "social/models/LoyaltyModels.h"
 #include "store/billing/IBillingService.h"
+#include "store/models/PostPurchaseData.h"
 #include "tests/support/client/whole_client_fixture.h"
 
 namespace {
@@ -125,6 +126,22 @@ TEST_F(ClubTest, AnnouncesPointsOnceNothingCoversItAnyMore) {
     EXPECT_FALSE(Find("Earned"));
     Press("Popup/Close");
     WaitFor("Earned", 1);
+}
+
+TEST_F(ClubTest, AnnouncesPointsOnceTheLastCoinsHaveLanded) {
+    SignInWith({});
+    ClosePopups();
+    const auto letCoinsFly = [credit = Get<Tessaro::PostPurchaseData>()] {
+        credit->SetPurchaseType(Tessaro::PostPurchaseData::PurchaseCurrency::Chip);
+        credit->CompletePostPurchase(1000);
+    };
+    letCoinsFly();
+    Buy(WithNews);
+    Wait(1);
+    letCoinsFly();    // the first ones land at once
+    Wait(1);
+    EXPECT_FALSE(Find("LoyaltyMainView"));
+    WaitFor("Earned");
 }
 
 TEST_F(ClubTest, AnnouncesThePointsOfAPurchaseAtTheTableAtHome) {
