@@ -46,7 +46,10 @@ LoyaltyProgress LoyaltyScreenController::Progress() const {
     return {threshold(LoyaltyType::Elite), threshold(LoyaltyType::Vip), _loyaltyUserModel->TotalAmount};
 }
 
-void LoyaltyScreenController::OpenInfo() { Context->Open<LoyaltyInfoController>(); }
+// The rules may lie open below a card. Opened a second time, they would have to be closed twice.
+void LoyaltyScreenController::OpenInfo() {
+    if (!Context->IsOpen<LoyaltyInfoController>()) Context->Open<LoyaltyInfoController>();
+}
 
 int LoyaltyPopupController::GetPriority() const { return Constants::AutoViewPriority::LoyaltyWelcome; }
 

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/device/application.h"
+#include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/utils/Util.h"
@@ -346,6 +347,23 @@ TEST_F(ClubTest, OpensWithoutAnAnswerOfTheBackendAndFillsWhenItComes) {
     World().Backend().Mend();
     WaitUntil([] { return TextOf("Slider/Value") == "0/1000"; });
     EXPECT_TRUE(Find("Prizes/Prize6"));
+}
+
+TEST_F(ClubTest, TheRulesCloseAfterTwoCardsHaveLedToThem) {
+    SignInWith({});
+    ClosePopups();
+    for (const auto& [former, tier] : {std::pair(Club::Plus, Club::Elite), std::pair(Club::Elite, Club::Vip)}) {
+        Buy({.tier = tier, .news = {.formerTier = former}});
+        WaitFor("LoyaltyLevelUpView");
+        Wait(4);
+        Press("Stage/Details");
+    }
+    EXPECT_EQ(TextOf("Elite/Tier") + ", " + TextOf("Vip/Tier"), "Elite üye, Senin kartın");
+    PressKey(engine::Key::Escape);
+    const auto asked = Sent(Tessaro::ServerCommands::GetRooms).size();
+    Wait(11);
+    EXPECT_GT(Sent(Tessaro::ServerCommands::GetRooms).size(), asked)
+        << "the home screen is in front, and counts players";
 }
 
 }    // namespace

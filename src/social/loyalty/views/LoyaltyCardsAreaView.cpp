@@ -19,6 +19,7 @@ void LoyaltyCardsAreaView::MarkOwnCard(LoyaltyType type) {
     constexpr engine::Color green{0, 1, 0, 1};
     for (std::size_t i = 0; i < LoyaltyTiers.size(); ++i)
         if (LoyaltyTiers[i] == type) cards.at(i)->SetCardText(Util::Localized("loyalty_main_card_title"), green);
+        else cards.at(i)->SetCardText(LoyaltyCardView::TierText(LoyaltyTiers[i]));
 }
 
 engine::Motion LoyaltyCardsAreaView::Grow(std::size_t card) const {
