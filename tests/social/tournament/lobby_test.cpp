@@ -1,4 +1,5 @@
 #include "engine/render/draw_list.h"
+#include "engine/ui/image.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/screens/ITransitionController.h"
 #include "shell/ui/ButtonBase.h"
@@ -513,9 +514,18 @@ TEST_F(TournamentLobby, FollowsWhenTheNextTournamentBegins) {
     EXPECT_EQ(TextOf("Silver/Join/Content/Label"), Util::ChipFormat(30'000));
 }
 
-TEST_F(TournamentLobby, ShowsEveryHeartThatWasBought) {
+TEST_F(TournamentLobby, ShowsTheHeartsThatAreLeftAlsoThoseThatWereBought) {
+    const auto fullHearts = [] {
+        return std::ranges::count_if(FindAll("Hearts/Heart"), [](const Node* heart) {
+            return heart->Get<engine::Image>()->GetSprite()->Name() == "ui/heart_full";
+        });
+    };
     StartInRun({.lives = 5});
-    EXPECT_EQ(FindAll("Hearts/Heart").size(), 5u);
+    EXPECT_EQ(fullHearts(), 5);
+    World().ChangeAccount(Guest, [](standin::Account& guest) { guest.run->lives = 2; });
+    LoseLineAndReconnect(ContextType::Menu);
+    OpenLobby();
+    EXPECT_EQ(fullHearts(), 2);
 }
 
 TEST_F(TournamentLobby, ForgetsNewTermsOnceTheyAreReadInTheSettings) {

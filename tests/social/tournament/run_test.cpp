@@ -455,11 +455,13 @@ TEST_F(TournamentRun, CostsALifeWhenThePlayerIsSentAwayForNotPlaying) {
     EXPECT_THAT(Counted("tournament"), Contains("game_end/event/tournament/not_active/Gold"));
 }
 
-TEST_F(TournamentRun, IsNotRatedAfterALostHeart) {
+TEST_F(TournamentRun, ShowsTheHeartThatIsLostAndIsNotRatedAfterIt) {
     StartInRun({.lives = 3});
     Get<IPrefs>()->SetData(Constants::PrefKeyIsUserRated, false);
     Play(Outcome::Loss);
-    WaitFor("TournamentLoseView");
+    const Node& loss = WaitFor("TournamentLoseView");
+    EXPECT_EQ(FindAll("Heart", &loss).size(), 3u);
+    EXPECT_EQ(FindAll("Heart/Falling", &loss).size(), 1u);
     WaitUntil([] { return !Find("TournamentLoseView"); });
     Wait(1);
     EXPECT_FALSE(Find("RateUs"));
