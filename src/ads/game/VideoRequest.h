@@ -22,6 +22,7 @@ public:
     bool ReportClick() const;    // whether a video is ready
     void Wait();                 // covers the screen; after the timeout a message says that there is no video
     bool EndWait();              // whether the player was waiting
+    bool IsWaiting() const { return _hold != nullptr; }
 
 private:
     void OnTimeout();

@@ -41,6 +41,7 @@ bool FortuneWheelScrollController::IsPreconditionsSatisfied() const {
 void FortuneWheelScrollController::OnViewLoaded() {
     WhileLoaded(_service->OnUserWheelDataUpdated, [this] { FollowWheels(); });
     WhileLoaded(_productsData->OnMobileProductsReady, [this] { FollowWheels(); });
+    WhileLoaded(_userModel->OnChipChanged, [this](std::int64_t, EventType) { FollowWheels(); });
     _tracker.BeginFunnel();
 }
 
@@ -104,9 +105,10 @@ int FortuneWheelScrollController::ShowList(Offers offers) {
     return _popupView->FillAvailableWheels(std::move(content));
 }
 
-// Keeps the prices in the open list up to date. A spin paid earlier replaces the list.
+// Keeps the wheels and prices in the open list up to date. A spin paid earlier replaces the list. The video for which
+// the player waits may still come, and pays for the wheel that he has pressed.
 void FortuneWheelScrollController::FollowWheels() {
-    if (_isBusy || _shown.empty()) return;
+    if (_isBusy || _videoRequest.IsWaiting() || _shown.empty()) return;
     if (_service->HasNewSpin()) return ShowClaimableWheel("auto");
     Offers offers = CurrentOffers();
     if (offers == _shown) return;

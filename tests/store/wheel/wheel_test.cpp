@@ -530,6 +530,24 @@ TEST_F(WheelTest, AWheelThatCantBeReadCostsNoOtherOneAndTheRichHaveTheirs) {
     }
 }
 
+TEST_F(WheelTest, AnOpenFreeWheelFollowsTheBalanceUntilItIsPaid) {
+    StartWith("gem", {.hasSuperWheels = false});
+    const auto best = [] { return TextOf("Amount", &MiddlePage()); };
+    OpenWheels("Free");
+    EXPECT_EQ(best(), "25.000");
+    Get<UserModel>()->UpdateChip(1'000'000, {});    // a bonus whose chips come late
+    EXPECT_EQ(best(), "100.000");
+
+    client->Ads().script.lateShow = 12;
+    Wait(0.5);
+    Press("Middle", &MiddlePage());
+    Wait(10);
+    Get<UserModel>()->UpdateChip(10'000'000, {});
+    EXPECT_EQ(best(), "100.000");
+    WaitFor("PracticeAd");
+    TakeErrors();    // of the late video
+}
+
 TEST_F(WheelTest, WithoutAPricedWheelTheButtonSaysSo) {
     struct Popup : IAutoDisplayable {
         int GetPriority() const override { return 0; }
