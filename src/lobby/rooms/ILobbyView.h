@@ -35,6 +35,7 @@ struct ILobbyView : IListenedView<ILobbyListener> {
     virtual void SetLobbyParameters(const std::string& playerCount, const std::string& roomName,
                                     const std::string& userName) = 0;
     virtual void SetTablesStatus(const ITableFilter::Tables& tables) = 0;
+    virtual void GiveTimeToLook() = 0;    // at the tables
     virtual void UpdateFriendBadge(int count) = 0;
     virtual void UpdateTosPpBadge(bool updated) = 0;
     virtual void SetVisibleNotEligibleView(bool isEligible, bool hasNoTables) = 0;

@@ -165,7 +165,10 @@ void LobbyController::OnRoomIndexChanged(int roomIndex) {
 
 void LobbyController::OnSitRequested(int seatIndex, const TableModel& table) {
     // The leaderboard has no close button: a press beside it closes it.
-    if (Context->IsOpen<ILeaderboardController>()) return Context->Close<ILeaderboardController>();
+    if (Context->IsOpen<ILeaderboardController>()) {
+        _lobbyView->GiveTimeToLook();    // the second half of a double press would sit down
+        return Context->Close<ILeaderboardController>();
+    }
     const std::string room = engine::ToLower(_currentRoom->Name);
     if (_userModel->Chips < table.GameCost) {
         _trackService->Track(

@@ -19,6 +19,7 @@ class ButtonBase : public engine::Component,
 public:
     static inline engine::SharedEvent<> OnButtonClicked;    // after each click of any of them
     static constexpr double TimeToLook = 0.4;               // seconds
+    static constexpr double LongestDoublePress = 0.8;       // of slow hands, where the second half would cost something
 
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool interactable);

@@ -54,8 +54,8 @@ void GiftsSectionController::Show(const UserProfile& profile) {
 // A gift lies where the button was that opened the profile. The second half of a slow double press would buy it, and so
 // would the next click of a pointer that clicks by resting, as a head mouse does.
 void GiftsSectionController::LetPlayerLook() {
-    constexpr double longestDoublePress = 0.8, longestRest = 3;    // seconds
-    GiveTimeToLook(_view->GetNode(), longestDoublePress);
+    constexpr double longestRest = 3;    // seconds
+    GiveTimeToLook(_view->GetNode(), ButtonBase::LongestDoublePress);
     if (engine::input.IsFinger() || !_view->IsActive()) return;
     engine::Rectangle::Of(_view->GetNode()).LayoutNow();    // the gifts may be new
     for (ButtonBase* gift : _view->GetNode().GetAllInChildren<ButtonBase>())

@@ -159,7 +159,7 @@ TEST_F(LobbyTest, APressBesideTheTop25OnlyClosesIt) {
     EnterLobby();
     Press("Leaderboard", Find("LobbyView"));
     WaitFor("Leaderboard/SafeArea/Panel");
-    Press("Seat3/LobbySeat/Sit", &RightCard());
+    PressTwice("Seat3/LobbySeat/Sit", &RightCard());
     EXPECT_FALSE(Find("Leaderboard/SafeArea/Panel"));
     EXPECT_THAT(Sent(ServerCommands::JoinTable), testing::IsEmpty());
 }

@@ -9,6 +9,7 @@
 #include "engine/scene/fields.h"
 #include "lobby/rooms/TableRules.h"
 #include "shell/logging/Logger.h"
+#include "shell/ui/ButtonBase.h"
 
 namespace Tessaro {
 namespace {
@@ -88,6 +89,8 @@ void LobbyView::SetVisibleNotEligibleView(bool isEligible, bool hasNoTables) {
     notEligibleText->SetKey(hasNoTables ? "table_filter_there_is_no_proper_table" : "table_filter_not_eligible");
     if (!showsTables) TurnToFirstTable();
 }
+
+void LobbyView::GiveTimeToLook() { Tessaro::GiveTimeToLook(tableScroller->GetNode(), ButtonBase::LongestDoublePress); }
 
 void LobbyView::SetTablesStatus(const ITableFilter::Tables& tables) {
     if (!tables.empty() && _tableViews.empty()) MakeCards();

@@ -17,6 +17,7 @@ public:
     void SetLobbyParameters(const std::string& playerCount, const std::string& roomName,
                             const std::string& userName) override;
     void SetTablesStatus(const ITableFilter::Tables& tables) override;
+    void GiveTimeToLook() override;
     void UpdateFriendBadge(int count) override { friendBadge->UpdateBadge(count); }
     void UpdateTosPpBadge(bool updated) override { tosPpBadge->UpdateBadge(updated); }
     void SetVisibleNotEligibleView(bool isEligible, bool hasNoTables) override;
