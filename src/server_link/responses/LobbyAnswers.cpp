@@ -77,7 +77,7 @@ struct InviteFromTableResponseCommand
         if (Get<IFriendsManager>().IsBlockedUser(std::to_string(inviter)))
             return Logger::Info("Table Invitation prevented because user is blocked!");
         auto& queue = Get<InviteFromTableQueue>();
-        if (queue.IsInvitedFromTableBefore(table->TableId)) return;
+        if (queue.IsInvitedFromTableBefore(table->TableId) || !Get<IFriendsManager>().Hears(inviter)) return;
         const auto model = std::make_shared<InviteFromTableModel>();
         model->TableId = table->TableId;
         model->InviterUid = inviter;

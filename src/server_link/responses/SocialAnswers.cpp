@@ -21,7 +21,7 @@ struct AddFriendResponseCommand
         auto& friends = Get<IFriendsManager>();
         if (friends.IsBlockedUser(std::to_string(user->Uid)))
             return Logger::Info("Friend Requested Notification Prevented because user is blocked!");
-        if (!Get<SettingsModel>().IsFriendRequestActive) return;
+        if (!Get<SettingsModel>().IsFriendRequestActive || !friends.Hears(user->Uid)) return;
         const auto sender = std::make_shared<FriendModel>();
         sender->UserId = user->Uid;
         sender->Name = user->Name;

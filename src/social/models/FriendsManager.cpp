@@ -68,7 +68,16 @@ void FriendsManager::DropRequestsOfFriends() {
     std::erase_if(_requests, [this](const Friend& sender) { return IsMyFriend(sender->UserId); });
 }
 
+bool FriendsManager::Hears(std::int64_t uid) {
+    constexpr double secondsForOne = 5, mostAhead = 6 * secondsForOne;
+    const double now = engine::clock.RealTime();
+    double& until = _askedUntil[uid];
+    until = std::clamp(until, now, now + mostAhead) + secondsForOne;
+    return until <= now + mostAhead;
+}
+
 void FriendsManager::AddIncomingFriendRequest(const Friend& newFriend) {
+    if (std::ranges::count(_requests, newFriend->UserId, &FriendModel::UserId)) return;
     _requests.push_back(newFriend);
     OnInComingFriendReceived.Raise();
 }
@@ -113,6 +122,7 @@ int FriendsManager::OnlineCount() const {
 void FriendsManager::Clear() {
     _friends.clear();
     _requests.clear();
+    _askedUntil.clear();
     LoadBlockedUsers();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -25,6 +26,7 @@ public:
     void UpdateFriendStatus(std::int64_t userId, FriendStatus status) override;
     bool IsBlockedUser(const std::string& uid) const override;
     bool IsUserBlockedMe(const std::string& uid) const override;
+    bool Hears(std::int64_t uid) override;
     bool IsFacebookFriend(std::int64_t uid) const override;
     bool IsMyFriend(std::int64_t uid) const override { return Find(uid) != nullptr; }
     void FriendReply(int result, const Friend& replier) override { OnFriendReply.Raise(result, replier); }
@@ -41,7 +43,8 @@ private:
     const std::shared_ptr<IPrefs> _prefs;
     Friends _friends;
     std::deque<Friend> _requests;
-    std::vector<std::string> _blockedUsers;    // those of all accounts on this device
+    std::map<std::int64_t, double> _askedUntil;    // by user: when his last questions are forgotten, in real time
+    std::vector<std::string> _blockedUsers;        // those of all accounts on this device
     std::int64_t _currentWaitingFriendUid = 0;
 };
 

@@ -24,7 +24,7 @@ struct IFriendsManager {
 
     virtual const Friends& FriendsList() const = 0;
     virtual void AddFriend(const Friend& newFriend) = 0;
-    virtual void AddIncomingFriendRequest(const Friend& newFriend) = 0;
+    virtual void AddIncomingFriendRequest(const Friend& newFriend) = 0;    // unless one of his waits already
     virtual void RemoveFriend(const std::string& uid) = 0;
     virtual Friend GetIncomingLastFriendRequest() = 0;    // takes the oldest one; null if there is none
     virtual void SetFriends(const Friends& friends) = 0;
@@ -34,6 +34,9 @@ struct IFriendsManager {
     virtual void UpdateFriendStatus(std::int64_t userId, FriendStatus status) = 0;
     virtual bool IsBlockedUser(const std::string& uid) const = 0;
     virtual bool IsUserBlockedMe(const std::string& uid) const = 0;
+    // Whether the player is told what that user has just asked him. After six questions in a row only one who has
+    // paused is heard: a changed client can ask without end, and would leave the player nothing else to press.
+    virtual bool Hears(std::int64_t uid) = 0;
     virtual bool IsFacebookFriend(std::int64_t uid) const = 0;
     virtual bool IsMyFriend(std::int64_t uid) const = 0;
     virtual void FriendReply(int result, const Friend& replier) = 0;    // only raises OnFriendReply

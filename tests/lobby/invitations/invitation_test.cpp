@@ -384,4 +384,57 @@ TEST_F(InvitationTest, StrangersComeAtOnceToWhoHasFoundAnEmptyTableByChance) {
     EXPECT_EQ(Sent(ServerCommands::InvitePlayerMultiple).size(), 1u);
 }
 
+// What a stranger may ask.
+struct Question {
+    const char *name, *message, *close;
+};
+class StrangerTest : public InvitationTest, public testing::WithParamInterface<Question> {
+protected:
+    void Ask(int stranger) {
+        Server().Send(
+            fmt::format(fmt::runtime(GetParam().message), fmt::arg("uid", stranger), fmt::arg("table", ++_table)));
+    }
+    // With "no", until nothing is left. Returns how many answers that took since the last call.
+    int AnswerAll() {
+        for (Wait(0.5); Find(GetParam().close); Wait(0.5)) Press(GetParam().close);
+        return static_cast<int>(Counted("reject").size());
+    }
+
+private:
+    int _table = 1000;
+};
+
+TEST_P(StrangerTest, IsHeardEachTimeButCantTakeAllOfThePlayersTime) {
+    constexpr int patient = 900, hasty = 901, lonely = 902, few = 8;
+    StartAtHome();
+    for (int round = 0; round < 12; ++round) {
+        Ask(patient);
+        EXPECT_EQ(AnswerAll(), 1);
+        Wait(4);
+    }
+
+    for (int round = 0; round < 60; ++round) {
+        Ask(hasty), Ask(hasty);
+        Wait(0.5);
+        if (Find(GetParam().close)) Press(GetParam().close);
+    }
+    EXPECT_LE(AnswerAll(), few);
+
+    for (int round = 0; round < 60; ++round) Ask(lonely), Wait(5);    // while nobody is there
+    EXPECT_LE(AnswerAll(), few);
+
+    Ask(hasty);
+    EXPECT_EQ(AnswerAll(), 1) << "he has paused";
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Questions, StrangerTest,
+    testing::Values(
+        Question{"Friendship", R"({{"command":3006,"user":{{"uid":{uid},"name":"Ali","chips":"0"}}}})",
+                 "FriendInComingPopup/Popup/Close"},
+        Question{"Table",
+                 R"({{"command":2005,"table":{{"tableId":{table}}},"invitingUser":{{"uid":{uid}}},"players":[]}})",
+                 "InviteFromTablePopup/Popup/Close"}),
+    [](const auto& row) { return row.param.name; });
+
 }    // namespace

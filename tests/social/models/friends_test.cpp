@@ -73,6 +73,13 @@ TEST_F(FriendsTest, WhoIsBlockedWaitsForNoAnswerAnyMore) {
     EXPECT_FALSE(friends.GetIncomingLastFriendRequest());
 }
 
+TEST_F(FriendsTest, TheNextPlayerHearsWhoHasAskedTheLastOneWithoutEnd) {
+    for (int question = 0; question < 20; ++question) friends.Hears(5);
+    EXPECT_FALSE(friends.Hears(5));
+    friends.Clear();
+    EXPECT_TRUE(friends.Hears(5));
+}
+
 TEST_F(FriendsTest, SaysWhenAFriendWasHere) {
     engine::clock.TakeInHand();
     constexpr std::int64_t day = 86400;
