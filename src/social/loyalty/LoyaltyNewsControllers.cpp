@@ -19,12 +19,6 @@ void LoyaltyEndMonthController::OnViewLoaded() {
     _loyaltyUserModel->ResetLastMonthPrize();
 }
 
-void LoyaltyEndMonthController::ShowMember() {
-    LoyaltyMember member = Member();
-    member.Type = _tier;
-    _endMonthView->FillUserData(member);
-}
-
 void LoyaltyLevelUpController::OnRequestDisplaySucceed() {
     engine::ReportIfFails(LoadInto(_levelUpView, ViewName::LoyaltyLevelUpView, ViewLayer::Top, this));
 }
@@ -33,12 +27,6 @@ void LoyaltyLevelUpController::OnViewShown() {
     _tier = _loyaltyUserModel->TypeChangeInfo.value().NewType;
     LoyaltyPopupController::OnViewShown();
     _loyaltyUserModel->ResetTypeChange();
-}
-
-void LoyaltyLevelUpController::ShowMember() {
-    LoyaltyMember member = Member();
-    member.Type = _tier;
-    _levelUpView->FillView(member);
 }
 
 void LoyaltyLevelUpController::OnDetailButtonPressed() {

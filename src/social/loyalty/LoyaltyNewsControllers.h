@@ -18,7 +18,7 @@ public:
 protected:
     void OnRequestDisplaySucceed() override;
     void OnViewLoaded() override;
-    void ShowMember() override;
+    void ShowMember() override { _endMonthView->FillUserData(Member(_tier)); }
 
 private:
     LoyaltyType _tier{};
@@ -39,7 +39,7 @@ public:
 protected:
     void OnRequestDisplaySucceed() override;
     void OnViewShown() override;
-    void ShowMember() override;
+    void ShowMember() override { _levelUpView->FillView(Member(_tier)); }
 
 private:
     LoyaltyType _tier{};

@@ -29,12 +29,14 @@ void LoyaltyScreenController::ShowAll() {
     ShowClub();
 }
 
-LoyaltyMember LoyaltyScreenController::Member() const {
+LoyaltyMember LoyaltyScreenController::Member() const { return Member(_loyaltyUserModel->LoyaltyType); }
+
+LoyaltyMember LoyaltyScreenController::Member(LoyaltyType tier) const {
     LoyaltyMember member{.PictureUrl = _userModel->AvatarUrl128Px,
                          .Name = _userModel->Username,
                          .Level = _userModel->Level,
                          .Chips = _userModel->Chips,
-                         .Type = _loyaltyUserModel->LoyaltyType};
+                         .Type = tier};
     engine::TryParseNumber(_userModel->UserId, engine::NumberStyle::Whole, member.UserId);
     return member;
 }

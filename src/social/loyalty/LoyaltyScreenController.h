@@ -14,7 +14,8 @@ public:
 
 protected:
     LoyaltyMember Member() const;
-    LoyaltyProgress Progress() const;    // an unknown threshold is 0
+    LoyaltyMember Member(LoyaltyType tier) const;    // with that tier in place of his own
+    LoyaltyProgress Progress() const;                // an unknown threshold is 0
     void OpenInfo();
 
     // Called when the view is shown and when the club's data change; ShowMember also when the player's chips change.
