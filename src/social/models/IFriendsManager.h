@@ -34,7 +34,7 @@ struct IFriendsManager {
     virtual void UpdateFriendStatus(std::int64_t userId, FriendStatus status) = 0;
     virtual bool IsBlockedUser(const std::string& uid) const = 0;
     virtual bool IsUserBlockedMe(const std::string& uid) const = 0;
-    // Whether the player is told what that user has just asked him. After six questions in a row only one who has
+    // Counts a question of that user, and says whether the player is told of it. After six in a row only one who has
     // paused is heard: a changed client can ask without end, and would leave the player nothing else to press.
     virtual bool Hears(std::int64_t uid) = 0;
     virtual bool IsFacebookFriend(std::int64_t uid) const = 0;
